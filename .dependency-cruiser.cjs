@@ -1,0 +1,65 @@
+/** Who may import whom. `npm run lint` prints the comment of a broken rule: it names the way out. */
+module.exports = {
+  forbidden: [
+    {
+      name: 'no-circle',
+      comment:
+        'Files import each other in a circle: move what both need into a file of its own, or look one up by name with inject().',
+      severity: 'error',
+      from: {},
+      to: { circular: true, viaOnly: { dependencyTypesNot: ['type-only'] } },
+    },
+    {
+      name: 'kit-stands-alone',
+      comment: 'The kit knows nothing of this application: pass in what it needs.',
+      severity: 'error',
+      from: { path: '^app/kit/' },
+      to: { path: '^app/(?!kit/)' },
+    },
+    {
+      name: 'data-is-below',
+      comment:
+        'The data layer imports only kit, api and itself: look a service of another layer up by name with inject() or later().',
+      severity: 'error',
+      from: { path: '^app/data/', pathNot: '\\.spec\\.ts$' },
+      to: { path: '^app/(shell|shared|features)/', dependencyTypesNot: ['type-only'] },
+    },
+    {
+      name: 'features-by-name',
+      comment:
+        "Shell and shared reach a feature by name: inject('AgendaRoutes'), typed through Services. Only the start files import features.",
+      severity: 'error',
+      from: { path: '^app/(shell|shared)/', pathNot: '^app/shell/start/|\\.spec\\.ts$' },
+      to: { path: '^app/features/', dependencyTypesNot: ['type-only'] },
+    },
+    {
+      name: 'features-through-index',
+      comment:
+        "A feature uses another one through its index.ts, or names its state: it never imports the other's screens.",
+      severity: 'error',
+      from: { path: '^app/features/([^/]+/[^/]+)/', pathNot: '\\.spec\\.ts$' },
+      to: {
+        path: '^app/features/',
+        pathNot: [
+          '^app/features/$1/',
+          '^app/features/[^/]+/[^/]+/index\\.ts$',
+          '^app/features/[^/]+/[^/]+/[^/]+\\.(models|routes)\\.ts$',
+        ],
+        dependencyTypesNot: ['type-only'],
+      },
+    },
+    {
+      name: 'page-without-demo',
+      comment: 'The page does not know the demo: only tests may use its records.',
+      severity: 'error',
+      from: { path: '^app/', pathNot: '\\.spec\\.ts$|^app/testing/' },
+      to: { path: '^(demo|e2e|tools)/' },
+    },
+  ],
+  options: {
+    doNotFollow: { path: 'node_modules' },
+    tsPreCompilationDeps: true,
+    tsConfig: { fileName: 'tsconfig.json' },
+    enhancedResolveOptions: { extensions: ['.ts', '.js', '.json'] },
+  },
+};

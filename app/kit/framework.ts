@@ -1,0 +1,38 @@
+import type * as ng from 'angular';
+
+/** The older framework's own names, so that `inject('$http')` is typed. */
+declare module './inject' {
+  interface Services {
+    $compile: ng.ICompileService;
+    $controller: ng.IControllerService;
+    $document: ng.IDocumentService;
+    $exceptionHandler: ng.IExceptionHandlerService;
+    $filter: ng.IFilterService;
+    $http: ng.IHttpService;
+    $httpParamSerializer: ng.IHttpParamSerializer;
+    $injector: ng.auto.IInjectorService;
+    $interpolate: ng.IInterpolateService;
+    $interval: ng.IIntervalService;
+    $location: ng.ILocationService;
+    $log: ng.ILogService;
+    $parse: ng.IParseService;
+    $q: ng.IQService;
+    $rootScope: ng.IRootScopeService;
+    $sce: ng.ISCEService;
+    $timeout: ng.ITimeoutService;
+    $window: ng.IWindowService;
+
+    // Only while a component or directive is constructed.
+    $scope: ng.IScope;
+    $element: JQLite;
+    $attrs: ng.IAttributes;
+    $transclude: ng.ITranscludeFunction;
+
+    // Only in configure().
+    $compileProvider: ng.ICompileProvider;
+    $httpProvider: ng.IHttpProvider;
+    $locationProvider: ng.ILocationProvider;
+    $provide: ng.auto.IProvideService;
+    $sceProvider: ng.ISCEProvider;
+  }
+}

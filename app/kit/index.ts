@@ -1,0 +1,6 @@
+export * from './inject';
+export * from './declare';
+export * from './module';
+export * from './framework';
+export * from './lifetime';
+export * from './zone';

@@ -1,0 +1,90 @@
+import type { auto, IServiceProvider } from 'angular';
+
+/**
+ * Everything that can be asked for by name. Each service adds its own line beside its class:
+ *
+ *   declare module '@app/kit' { interface Services { $txToast: ToastService } }
+ */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- the framework's own names are added in framework.ts, the others beside each service
+export interface Services {}
+
+export type ServiceName = keyof Services & string;
+
+/** A class that is looked up by itself: one of ours, or a service of the newer layer. */
+export type Type<T> = abstract new (...args: never[]) => T;
+
+type Injector = Pick<auto.IInjectorService, 'get' | 'has'>;
+
+/** The newer layer's injector, as the bridge registers it in the older layer. */
+const NEWER_INJECTOR = '$$angularInjector';
+
+const names = new WeakMap<object, string>();
+let current: { injector: Injector; locals: Record<string, unknown> } | undefined;
+let unnamed = 0;
+
+/** Gives a class the name under which the older layer's injector knows it. */
+export function nameClass(type: object, name = `kit:${++unnamed}`): string {
+  names.set(type, name);
+  return name;
+}
+
+/** Runs `work` while `inject()` reads from this injector; `locals` go first. */
+export function withInjector<T>(
+  injector: Injector,
+  work: () => T,
+  locals: Record<string, unknown> = {},
+): T {
+  const outer = current;
+  current = { injector, locals };
+  try {
+    return work();
+  } finally {
+    current = outer;
+  }
+}
+
+/**
+ * Gives a service, by name or by class. It works only while a class of the kit is constructed, in
+ * `configure()` and `onRun()`: there an injector is current.
+ */
+export function inject<K extends ServiceName>(name: K): Services[K];
+export function inject<T>(type: Type<T>): T;
+export function inject(wanted: string | Type<unknown>): unknown {
+  if (!current) {
+    throw new Error(
+      `inject(${label(wanted)}) was called too late: call it in a field or constructor of a class of the kit, or take later(${label(wanted)}).`,
+    );
+  }
+  return read(current.injector, wanted, current.locals);
+}
+
+/**
+ * Gives a function that looks the service up when it is needed. For what is created before its
+ * neighbours (interceptors, the exception handler): `inject()` there ends in a circular dependency.
+ */
+export function later<K extends ServiceName>(name: K): () => Services[K];
+export function later<T>(type: Type<T>): () => T;
+export function later(wanted: string | Type<unknown>): () => unknown {
+  if (!current)
+    throw new Error(`later(${label(wanted)}) needs a current injector, as inject() does.`);
+  const { injector } = current;
+  return () => read(injector, wanted, {});
+}
+
+function read(injector: Injector, wanted: string | Type<unknown>, locals: Record<string, unknown>) {
+  if (typeof wanted === 'string') {
+    return Object.hasOwn(locals, wanted) ? locals[wanted] : injector.get(wanted);
+  }
+  const name = names.get(wanted);
+  if (name && injector.has(name)) return injector.get(name);
+  if ('ɵprov' in wanted || 'ɵfac' in wanted) {
+    return injector.get<{ get(type: unknown): unknown }>(NEWER_INJECTOR).get(wanted);
+  }
+  throw new Error(`No service ${label(wanted)}: give its class @Injectable() of the kit.`);
+}
+
+function label(wanted: string | Type<unknown>): string {
+  return typeof wanted === 'string' ? `'${wanted}'` : wanted.name;
+}
+
+export type Provider<T> = IServiceProvider & { $get: () => T };

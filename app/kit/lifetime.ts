@@ -1,0 +1,37 @@
+import type { Observable, Subscription } from 'rxjs';
+import { inject } from './inject';
+
+/** What a screen starts and what ends with it. */
+export interface Lifetime {
+  /** Follows a stream until the screen is left. */
+  follow<T>(
+    stream: Observable<T>,
+    next: (value: T) => void,
+    error?: (reason: unknown) => void,
+  ): Subscription;
+  after(milliseconds: number, work: () => void): void;
+  every(milliseconds: number, work: () => void): void;
+  onEnd(work: () => void): void;
+}
+
+/** Call it in a field of a component or directive: `private readonly life = lifetime();` */
+export function lifetime(): Lifetime {
+  const scope = inject('$scope');
+  const onEnd = (work: () => void) => void scope.$on('$destroy', work);
+  return {
+    follow(stream, next, error) {
+      const subscription = stream.subscribe({ next, error });
+      onEnd(() => subscription.unsubscribe());
+      return subscription;
+    },
+    after(milliseconds, work) {
+      const timer = setTimeout(work, milliseconds);
+      onEnd(() => clearTimeout(timer));
+    },
+    every(milliseconds, work) {
+      const timer = setInterval(work, milliseconds);
+      onEnd(() => clearInterval(timer));
+    },
+    onEnd,
+  };
+}

@@ -1,0 +1,38 @@
+import angular, {
+  type ICompileProvider,
+  type IFilterProvider,
+  type IModule,
+  type auto,
+} from 'angular';
+import { registerDeclared } from './declare';
+import { withInjector } from './inject';
+
+/** What every older-layer application requires first: it registers the classes declared with the kit. */
+export const KIT = angular
+  .module('kit', ['ng'])
+  .config([
+    '$provide',
+    '$compileProvider',
+    '$filterProvider',
+    (
+      $provide: auto.IProvideService,
+      $compileProvider: ICompileProvider,
+      $filterProvider: IFilterProvider,
+    ) => registerDeclared({ $provide, $compileProvider, $filterProvider }),
+  ]).name;
+
+/** A configuration block, in which `inject()` gives providers and constants. */
+export function configure(module: IModule, block: () => void): IModule {
+  return module.config([
+    '$injector',
+    (injector: auto.IInjectorService) => withInjector(injector, block),
+  ]);
+}
+
+/** A run block, in which `inject()` gives services. */
+export function onRun(module: IModule, block: () => void): IModule {
+  return module.run([
+    '$injector',
+    (injector: auto.IInjectorService) => withInjector(injector, block),
+  ]);
+}

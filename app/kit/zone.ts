@@ -1,0 +1,14 @@
+import 'zone.js';
+/**
+ * The page checks its screens after each event that it was told of inside its zone.
+ * Callbacks from outside (plugins, the realtime client, third-party scripts) are told to it with
+ * `intoPage()`; work that changes no screen runs with `outsidePage()`, so that it starts no check.
+ */
+export function intoPage<A extends unknown[], R>(callback: (...args: A) => R): (...args: A) => R {
+  const page = Zone.current;
+  return (...args) => page.run(callback, undefined, args);
+}
+
+export function outsidePage<T>(work: () => T): T {
+  return Zone.root.run(work);
+}

@@ -1,0 +1,2 @@
+import { KIT } from './kit';
+console.log(KIT);

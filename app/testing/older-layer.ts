@@ -1,0 +1,32 @@
+import angular from 'angular';
+import { KIT, type ServiceName, type Services } from '@app/kit';
+
+interface Setup {
+  /** Modules of the older layer whose blocks should run. */
+  modules?: string[];
+  /** Stands in for real services, by name. */
+  fakes?: { [K in ServiceName]?: Partial<Services[K]> | null } & Record<string, unknown>;
+}
+
+/** Starts the older layer for one test, with the real classes that were imported and some fakes. */
+export function olderLayer({ modules = [], fakes = {} }: Setup = {}) {
+  angular.module('fakes', []).config([
+    '$provide',
+    ($provide: angular.auto.IProvideService) => {
+      for (const [name, fake] of Object.entries(fakes)) $provide.value(name, fake);
+    },
+  ]);
+  const injector = angular.injector(['ng', KIT, ...modules, 'fakes'], true);
+  const root = injector.get('$rootScope');
+  return {
+    get: <K extends ServiceName>(name: K): Services[K] => injector.get(name),
+    /** Lets the page check its screens, as each event does in a running page. */
+    check: () => root.$digest(),
+    render(template: string, values: Record<string, unknown> = {}) {
+      const scope = Object.assign(root.$new(), values);
+      const element = injector.get('$compile')(template)(scope);
+      root.$digest();
+      return { element, scope, host: element[0]! };
+    },
+  };
+}

@@ -1,0 +1,64 @@
+import angular from 'angular-eslint';
+import tseslint from 'typescript-eslint';
+
+const ownLife = (what) =>
+  `${what} outlives the screen that starts it: use lifetime() of the kit, or takeUntilDestroyed() in the newer layer.`;
+
+export default tseslint.config(
+  { ignores: ['dist/', 'node_modules/', '.angular/', '.tmp/', 'native/build/'] },
+  {
+    files: ['**/*.ts'],
+    extends: [
+      tseslint.configs.recommended,
+      tseslint.configs.stylistic,
+      angular.configs.tsRecommended,
+    ],
+    processor: angular.processInlineTemplates,
+    linterOptions: { reportUnusedDisableDirectives: 'error' },
+    rules: {
+      '@typescript-eslint/consistent-type-imports': ['error', { fixStyle: 'inline-type-imports' }],
+      '@typescript-eslint/consistent-type-definitions': 'off',
+      '@typescript-eslint/no-unused-vars': [
+        'error',
+        { argsIgnorePattern: '^_', ignoreRestSiblings: true },
+      ],
+      // These read the kit's decorators as the newer layer's.
+      '@angular-eslint/component-selector': 'off',
+      '@angular-eslint/component-class-suffix': 'off',
+      '@angular-eslint/directive-class-suffix': 'off',
+      '@angular-eslint/directive-selector': 'off',
+      '@angular-eslint/prefer-standalone': 'off',
+      '@angular-eslint/use-pipe-transform-interface': 'off',
+      '@angular-eslint/no-inputs-metadata-property': 'off',
+      eqeqeq: ['error', 'always', { null: 'ignore' }],
+      'no-console': 'off',
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            'ImportDeclaration[source.value=/^@angular\\u002f/] > ImportSpecifier[imported.name=/^(Injectable|Component|Directive|Pipe|NgModule|inject)$/]:not([local.name=/^(Injectable|Component|Directive|Pipe|NgModule|inject)$/])',
+          message:
+            "Rename the kit's import instead: a renamed decorator of the newer layer fails at run time.",
+        },
+      ],
+    },
+  },
+  {
+    files: ['app/**/*.component.ts', 'app/**/*.directive.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            "CallExpression[callee.property.name='subscribe']:not(:has(> MemberExpression > CallExpression > CallExpression[callee.name='takeUntilDestroyed']))",
+          message: ownLife('A subscription'),
+        },
+        {
+          selector:
+            'CallExpression[callee.name=/^(setTimeout|setInterval)$/], CallExpression[callee.property.name=/^(\\u0024timeout|\\u0024interval)$/]',
+          message: ownLife('A timer'),
+        },
+      ],
+    },
+  },
+);
