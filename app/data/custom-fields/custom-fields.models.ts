@@ -1,0 +1,39 @@
+import type { EventRecord } from '../record';
+
+/** Whose records a field belongs to. */
+export type CustomFieldOwner = 'people' | 'companies';
+
+export interface CustomFieldRecord extends EventRecord {
+  uuid: string;
+  /** The label. */
+  key: string;
+  field_type: CustomFieldOwner;
+  data_type: 'text' | 'paragraph' | 'url';
+  display: 'everyone' | 'person' | 'hidden';
+  editable: 'person' | 'admin';
+  order: number;
+  tooltip: string;
+  bg_color: string;
+  text_color: string;
+}
+
+export interface CustomFieldGroupRecord extends EventRecord {
+  id: number;
+  field_type: CustomFieldOwner;
+  /** The label. */
+  key: string;
+  custom_fields: string[];
+  order: number;
+  tooltip: string;
+  bg_color: string;
+  text_color: string;
+}
+
+export interface CustomFieldValueRecord extends EventRecord {
+  uuid: string;
+  custom_field: string;
+  content_type: CustomFieldOwner;
+  /** The person's or company's id, as text. */
+  object_id: string;
+  value: string;
+}

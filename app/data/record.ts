@@ -1,0 +1,20 @@
+/** What each record of an event carries: the event's URL name. */
+export interface EventRecord {
+  app: string;
+}
+
+/** A date-time as requests and messages carry it: ISO 8601 in UTC, "2027-05-05T09:00:00Z". */
+export type DateTimeText = string;
+
+/** The order in which an organiser wants a list. */
+export interface OrderingSettings {
+  /** "custom" keeps the order in which the records are listed. */
+  order_by: 'field' | 'custom';
+  fields: { field: string; direction: 'ascending' | 'descending' }[];
+}
+
+/** A record's place in a list that is ordered by hand. */
+export interface OrderEntryRecord extends EventRecord {
+  object_id: number | string;
+  order: number;
+}

@@ -1,0 +1,27 @@
+import type { DateTimeText, EventRecord, OrderingSettings } from '@app/data/record';
+
+export interface DocumentRecord extends EventRecord {
+  id: number;
+  name: string;
+  mimetype: string;
+  icon_toggle: 'icon' | 'img';
+  thumbnail: string | null;
+  /** The uploaded file; null for a web link. */
+  file: string | null;
+  link: string;
+  /** Codes; empty: all languages. */
+  available_languages: string[];
+  created: DateTimeText;
+  updated: DateTimeText;
+}
+
+/** What a document's record has in a module's list. */
+export type DocumentListField = 'id' | 'name' | 'mimetype' | 'icon_toggle' | 'thumbnail' | 'link';
+
+export interface DocumentModuleRecord extends EventRecord {
+  id: number;
+  module: number;
+  documentview: 'all' | 'specific';
+  documents: number[];
+  document_ordering: OrderingSettings;
+}

@@ -1,0 +1,59 @@
+import type { EventRecord, OrderingSettings } from '@app/data/record';
+import type { SocialSite } from '@app/data/people/people.models';
+
+export interface CompanyRecord extends EventRecord {
+  id: number;
+  company_name: string;
+  logo: string | null;
+  /** Rich text. */
+  about: string;
+  address: string;
+  email: string;
+  phone_number: string;
+  website: string;
+  /** Ids of maps, pins and text locations. */
+  location: number[];
+  groups: string[];
+  /** Person ids. */
+  representatives: number[];
+  documents: number[];
+}
+
+export interface CompanyGroupRecord extends EventRecord {
+  uuid: string;
+  label: string;
+}
+
+export interface CompanySocialInfoRecord extends EventRecord {
+  uuid: string;
+  company: number;
+  site: SocialSite;
+  /** Names or addresses, separated by commas. */
+  info: string;
+}
+
+/** Which fields of a company attendees may see. */
+export interface CompanyVisibilityRecord extends EventRecord {
+  logo: boolean;
+  company_name: boolean;
+  groups: boolean;
+  location: boolean;
+  about: boolean;
+  address: boolean;
+  email: boolean;
+  phone_number: boolean;
+  website: boolean;
+}
+
+export interface CompaniesModuleRecord extends EventRecord {
+  id: number;
+  module: number;
+  company_display: 'all' | 'groups' | 'company';
+  companies: number[];
+  company_groups: string[];
+  /** A number only refers to settings that are kept elsewhere. */
+  company_ordering: OrderingSettings | number;
+  companygroup_ordering: OrderingSettings | number;
+  view_by: 'companies' | 'groups';
+  order_toggle: 'alpha' | 'manual_company' | 'manual_companygroups';
+}

@@ -1,0 +1,37 @@
+import type { EventRecord, OrderingSettings } from '@app/data/record';
+import type { ActionRecord } from '@app/shell/actions/actions.models';
+
+/** A page of information. */
+export interface BoothRecord extends EventRecord {
+  id: number;
+  module: number;
+  title: string;
+  /** Rich text. */
+  content: string;
+  content_panels: BoothPanel[];
+  banner_img: string | null;
+  /** Ids of maps, pins and text locations. */
+  location: number[];
+  /** Ids of related booths. */
+  more: number[];
+  icon_toggle: 'text' | 'img';
+  icon_text: string;
+  icon_img: string | null;
+  /** What a tap does: open the page or run the actions. */
+  infobooth_toggle: 'infobooth' | 'actions';
+  actions: ActionRecord[];
+}
+
+export interface BoothPanel {
+  id: number;
+  title: string;
+  /** Rich text. */
+  content: string;
+}
+
+export interface InfoboothModuleRecord extends EventRecord {
+  id: number;
+  module: number;
+  infobooths: number[];
+  infobooth_ordering: OrderingSettings;
+}

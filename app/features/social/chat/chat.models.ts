@@ -1,0 +1,21 @@
+import type { DateTimeText, EventRecord } from '@app/data/record';
+
+export interface LastMessage {
+  /** A person's id, as in the two lists. */
+  sender: number;
+  text: string;
+  created: DateTimeText;
+  read_by: number[];
+}
+
+export interface ChatRecord extends EventRecord {
+  id: number;
+  /** The two people's ids. */
+  peers: number[];
+  r_last_message: LastMessage | null;
+}
+
+export interface ChatMessageRecord extends EventRecord, LastMessage {
+  id: number;
+  chat: number;
+}

@@ -1,0 +1,44 @@
+import type { DateTimeText, EventRecord } from '@app/data/record';
+
+export interface MeetingRecord extends EventRecord {
+  id: number;
+  title: string;
+  /** A person's id. */
+  created_by: number;
+  /** The revision that holds the time, the place and who has accepted. */
+  selected_revision: number;
+  cancelled: boolean;
+  participants: number[];
+}
+
+/** One proposal of time and place for a meeting. */
+export interface MeetingRevisionRecord extends EventRecord {
+  id: number;
+  meeting_proposal: number;
+  participants: number[];
+  accepted_by: number[];
+  start: DateTimeText;
+  end: DateTimeText;
+  /** A meeting place's id. */
+  location: number | null;
+  custom_location: string;
+  message: string;
+  proposed_by: number;
+}
+
+export interface MeetingPlaceRecord extends EventRecord {
+  id: number;
+  /** A map's or pin's id; null: `custom_location` is the name. */
+  location: number | null;
+  custom_location: string;
+  available_times: MeetingWindow[];
+}
+
+export interface MeetingWindow {
+  start: DateTimeText;
+  end: DateTimeText;
+  /** Of one meeting, in minutes. */
+  duration: number;
+  /** How many meetings may be held at once. */
+  capacity: number;
+}

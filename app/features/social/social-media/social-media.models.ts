@@ -1,0 +1,14 @@
+import type { EventRecord } from '@app/data/record';
+
+export interface SocialMediaModuleRecord extends EventRecord {
+  /** The module's id. */
+  id: number;
+  module: number;
+  facebook_username: string;
+  twitter_username: string;
+  snapchat_username: string;
+  youtube_username: string;
+  linkedin: string;
+  instagram_username: string;
+  twitter_hashtags: string[];
+}

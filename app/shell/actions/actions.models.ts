@@ -1,0 +1,36 @@
+import type { EventRecord } from '@app/data/record';
+
+export type ActionName =
+  | 'OPEN_MODULE'
+  | 'OPEN_URL'
+  | 'OPEN_DIALOG'
+  | 'OPEN_INFOBOOTH'
+  | 'OPEN_COMPANY'
+  | 'OPEN_SESSION'
+  | 'OPEN_MAP'
+  | 'OPEN_PROFILE'
+  | 'OPEN_SURVEY'
+  | 'OPEN_DOCUMENT'
+  | 'OPEN_QANDA'
+  | 'OPEN_LIVE_POLL'
+  | 'OPEN_AGENDA_FILTERS'
+  | 'AWARD_POINTS'
+  | 'COMPLETE_CHALLENGE';
+
+/** What a tile, a link or an answer starts. */
+export interface ActionRecord extends EventRecord {
+  id: number;
+  action: ActionName;
+  /** Text also where it is an id. */
+  value: string;
+}
+
+/** Runs actions when an attendee answers a poll. */
+export interface ObserverRecord extends EventRecord {
+  id: number;
+  event_type:
+    'POLL_RESPONSE' | 'CHOICE_POLL_RESPONSE' | 'TEXT_POLL_RESPONSE' | 'RATING_POLL_RESPONSE';
+  /** The poll's id for POLL_RESPONSE, else the answer that counts. */
+  value: string;
+  actions: number[];
+}
