@@ -7,7 +7,7 @@ import type {
   ITranscludeFunction,
   auto,
 } from 'angular';
-import { nameClass, withInjector } from './inject';
+import { nameClass, withInjector, type Token } from './inject';
 
 interface Providers {
   $provide: auto.IProvideService;
@@ -50,10 +50,11 @@ export function Injectable(name?: string) {
 }
 
 /** Registers a value or the result of a function under a name, for what is not a class. */
-export function provide<T>(name: string, create: () => T): void {
+export function provide<T>(name: string, create: () => T): Token<T> {
   declare(({ $provide }) =>
     $provide.factory(name, ['$injector', (injector: Injector) => withInjector(injector, create)]),
   );
+  return { token: name };
 }
 
 /** A constant, which configuration blocks may read too. */

@@ -1,4 +1,4 @@
-import type { auto, IServiceProvider } from 'angular';
+import type { auto } from 'angular';
 
 /**
  * Everything that can be asked for by name. Each service adds its own line beside its class:
@@ -10,9 +10,16 @@ export interface Services {}
 
 export type ServiceName = keyof Services & string;
 
+/** What `provide()` gives back: a key for a service that is no class. */
+export interface Token<T> {
+  readonly token: string;
+  readonly type?: T;
+}
+
 /** A class that is looked up by itself: one of ours, or a service of the newer layer. */
 export type Type<T> = abstract new (...args: never[]) => T;
 
+type Wanted = string | Token<unknown> | Type<unknown>;
 type Injector = Pick<auto.IInjectorService, 'get' | 'has'>;
 
 /** The newer layer's injector, as the bridge registers it in the older layer. */
@@ -48,8 +55,9 @@ export function withInjector<T>(
  * `configure()` and `onRun()`: there an injector is current.
  */
 export function inject<K extends ServiceName>(name: K): Services[K];
+export function inject<T>(token: Token<T>): T;
 export function inject<T>(type: Type<T>): T;
-export function inject(wanted: string | Type<unknown>): unknown {
+export function inject(wanted: Wanted): unknown {
   if (!current) {
     throw new Error(
       `inject(${label(wanted)}) was called too late: call it in a field or constructor of a class of the kit, or take later(${label(wanted)}).`,
@@ -63,15 +71,17 @@ export function inject(wanted: string | Type<unknown>): unknown {
  * neighbours (interceptors, the exception handler): `inject()` there ends in a circular dependency.
  */
 export function later<K extends ServiceName>(name: K): () => Services[K];
+export function later<T>(token: Token<T>): () => T;
 export function later<T>(type: Type<T>): () => T;
-export function later(wanted: string | Type<unknown>): () => unknown {
+export function later(wanted: Wanted): () => unknown {
   if (!current)
     throw new Error(`later(${label(wanted)}) needs a current injector, as inject() does.`);
   const { injector } = current;
   return () => read(injector, wanted, {});
 }
 
-function read(injector: Injector, wanted: string | Type<unknown>, locals: Record<string, unknown>) {
+function read(injector: Injector, wanted: Wanted, locals: Record<string, unknown>) {
+  if (typeof wanted === 'object') return injector.get(wanted.token);
   if (typeof wanted === 'string') {
     return Object.hasOwn(locals, wanted) ? locals[wanted] : injector.get(wanted);
   }
@@ -83,8 +93,7 @@ function read(injector: Injector, wanted: string | Type<unknown>, locals: Record
   throw new Error(`No service ${label(wanted)}: give its class @Injectable() of the kit.`);
 }
 
-function label(wanted: string | Type<unknown>): string {
-  return typeof wanted === 'string' ? `'${wanted}'` : wanted.name;
+function label(wanted: Wanted): string {
+  if (typeof wanted === 'string') return `'${wanted}'`;
+  return 'token' in wanted ? wanted.token : wanted.name;
 }
-
-export type Provider<T> = IServiceProvider & { $get: () => T };

@@ -1,5 +1,5 @@
 import angular from 'angular';
-import { KIT, type ServiceName, type Services } from '@app/kit';
+import { KIT, withInjector, type ServiceName, type Services } from '@app/kit';
 
 interface Setup {
   /** Modules of the older layer whose blocks should run. */
@@ -20,6 +20,8 @@ export function olderLayer({ modules = [], fakes = {} }: Setup = {}) {
   const root = injector.get('$rootScope');
   return {
     get: <K extends ServiceName>(name: K): Services[K] => injector.get(name),
+    /** Runs what reads with `inject()`, as a constructor would. */
+    run: <T>(work: () => T): T => withInjector(injector, work),
     /** Lets the page check its screens, as each event does in a running page. */
     check: () => root.$digest(),
     render(template: string, values: Record<string, unknown> = {}) {

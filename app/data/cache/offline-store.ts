@@ -1,0 +1,45 @@
+import { clear, createStore, get, set } from 'idb-keyval';
+import { constant, Injectable, inject } from '@app/kit';
+
+declare module '@app/kit' {
+  interface Services {
+    $txOfflineCache: OfflineStore;
+    TX_CACHE_NAME: string;
+  }
+}
+
+/** An event's records by cache name, as plain data. */
+export type Snapshot = Record<string, unknown[]>;
+
+constant('TX_CACHE_NAME', 'tarvix');
+
+/** Keeps one snapshot an event, so that an event that was opened before starts without the network. */
+@Injectable('$txOfflineCache')
+export class OfflineStore {
+  private readonly name = inject('TX_CACHE_NAME');
+  private readonly store = createStore(this.name, this.name);
+  private block = 'default';
+
+  /** Chooses the block (an event's URL name) that all caches read and write from now on. */
+  setBlock(name: string): this {
+    this.block = name;
+    return this;
+  }
+
+  getBlock(): string {
+    return this.block;
+  }
+
+  load(block = this.block): Promise<Snapshot | undefined> {
+    return get<Snapshot>(block, this.store);
+  }
+
+  save(snapshot: Snapshot, block = this.block): Promise<void> {
+    return set(block, snapshot, this.store);
+  }
+
+  /** Empties the store: every event. */
+  clear(): Promise<void> {
+    return clear(this.store);
+  }
+}

@@ -1,0 +1,154 @@
+import 'fake-indexeddb/auto';
+import angular from 'angular';
+import { firstValueFrom } from 'rxjs';
+import { configure, inject } from '@app/kit';
+import { olderLayer } from '@app/testing/older-layer';
+import type { RecordHandler } from '../realtime/realtime';
+import type { ResourceCache } from './resource-cache';
+import './offline-store';
+import './resource-caches';
+
+interface Item {
+  id: number | string;
+  module?: number | null;
+  at?: Date;
+}
+
+const aTurn = () => new Promise((resolve) => setTimeout(resolve, 10));
+
+describe('the caches', () => {
+  let handlers: Record<string, RecordHandler>;
+  let layer: ReturnType<typeof olderLayer>;
+  let cache: ResourceCache<Item>;
+
+  const fakes = {
+    $txRealtime: { on: (name: string, handler: RecordHandler) => ((handlers[name] = handler), []) },
+  };
+  configure(angular.module('channels', []), () =>
+    inject('ResourceCacheProvider').useChannelCaches(),
+  );
+
+  beforeEach(() => {
+    handlers = {};
+    layer = olderLayer({ fakes });
+    cache = create('item');
+  });
+
+  function create(cacheName: string) {
+    const names = { pusher_update: 'item.update', pusher_delete: 'item.delete' };
+    const toRecord = (raw: object) => ({ ...raw }) as Item;
+    return layer.get('ResourceCache').create(toRecord, { cacheName, ...names });
+  }
+
+  const show = (block: string) => layer.get('$txOfflineCache').setBlock(block);
+  const ids = (items: Item[]) => items.map(({ id }) => id);
+
+  it('lists numbers in ascending order, then other ids as they came', () => {
+    cache.push([{ id: 10 }, { id: 'b' }, { id: 2 }, { id: 'a' }, { id: 0 }]);
+    expect(ids(cache.query())).toEqual([0, 2, 10, 'b', 'a']);
+    expect(cache.single('10')).toBe(cache.single(10));
+  });
+
+  it('answers each kind of question, with the same list until something changes', () => {
+    const [early, late] = [new Date(1), new Date(2)];
+    cache.push([
+      { id: 1, module: 7, at: early },
+      { id: 2, module: 7, at: late },
+      { id: 3, module: null },
+      { id: 4 },
+    ]);
+    const questions: [string, () => Item[], Item['id'][]][] = [
+      ['everything', () => cache.query(), [1, 2, 3, 4]],
+      ['an empty condition', () => cache.query({}), [1, 2, 3, 4]],
+      ['a condition', () => cache.query({ module: 7 }), [1, 2]],
+      ['a text is no number', () => cache.query({ module: '7' }), []],
+      ['a field without a value', () => cache.query({ module: undefined }), [4]],
+      ['null', () => cache.query({ module: null }), [3]],
+      ['one date', () => cache.query({ at: early }), [1]],
+      ['another date', () => cache.query({ at: late }), [2]],
+      ['ids in their order', () => cache.query([3, 9, 1]), [3, 1]],
+      ['a filter', () => cache.query((item) => item.module), [1, 2]],
+      [
+        'another filter that answers with numbers',
+        () => cache.query((item) => Number(item.id) - 1),
+        [2, 3, 4],
+      ],
+      ['both', () => cache.query({ module: 7 }, (item) => item.id === 2), [2]],
+    ];
+    const answers = questions.map(([, ask]) => ask());
+    questions.forEach(([name, ask, expected], index) => {
+      expect(ids(ask()), name).toEqual(expected);
+      expect(ask(), name).toBe(answers[index]);
+    });
+    cache.push({ id: 5, module: 7 });
+    expect(ids(cache.query({ module: 7 }))).toEqual([1, 2, 5]);
+  });
+
+  it('refuses records without an id and stores none of them', () => {
+    expect(() => cache.push([{ id: 1 }, { module: 7 }])).toThrow(
+      'Cache: item, Cannot match ID for these items! [{"module":7}]',
+    );
+    expect(() => cache.remove(undefined)).toThrow('No id was specified!');
+    expect(cache.query()).toEqual([]);
+  });
+
+  it('keeps what was asked for one event out of the next one', async () => {
+    show('a');
+    cache.push({ id: 1 });
+    let answer!: (items: Item[]) => void;
+    const loaded = cache.fromPromise(new Promise<Item[]>((resolve) => (answer = resolve)), true);
+    show('b');
+    cache.push([{ id: 1 }, { id: 2 }]);
+    answer([{ id: 3 }]);
+    await loaded;
+    expect(ids(cache.query())).toEqual([1, 2]);
+    show('a');
+    expect(ids(cache.query())).toEqual([3]);
+  });
+
+  it.each([
+    ['its own event', true, { a: [1, 2], b: [1] }],
+    ['the one on show', false, { a: [1], b: [1, 2] }],
+  ])('follows the messages of a channel in %s', (_name, usesChannels, left) => {
+    layer = olderLayer({ modules: usesChannels ? ['channels'] : [], fakes });
+    cache = create('item');
+    show('a');
+    cache.push([{ id: 1 }, { id: 2 }], 'a').push([{ id: 1 }, { id: 2 }], 'b');
+    handlers['item.delete']!('b', { id: 2 });
+    handlers['item.update']!('b', { id: 1, module: 5 });
+    expect(ids(cache.query())).toEqual(left.a);
+    expect(cache.single(1)?.module).toBe(usesChannels ? undefined : 5);
+    show('b');
+    expect(ids(cache.query())).toEqual(left.b);
+  });
+
+  it('tells its readers the latest list at once, and a burst of changes as one', async () => {
+    const seen: Item['id'][][] = [];
+    cache.push({ id: 1 });
+    await aTurn();
+    const following = cache.observer.subscribe((items) => seen.push(ids(items)));
+    cache.push({ id: 2 }).push({ id: 3 }).clear({ id: 1 });
+    await aTurn();
+    following.unsubscribe();
+    expect(seen).toEqual([[1], [2, 3]]);
+    expect(ids(await firstValueFrom(cache.observer))).toEqual([2, 3]);
+  });
+
+  it('brings an event back from the device, into the event it belongs to', async () => {
+    const caches = layer.get('ResourceCache');
+    const at = new Date(5);
+    show('a');
+    cache.push({ id: 1, at });
+    await caches.saveOffline();
+    cache.push({ id: 2 });
+    const loading = caches.loadOffline('a');
+    show('b');
+    await loading;
+    expect(cache.query()).toEqual([]);
+    show('a');
+    expect(cache.query()).toEqual([{ id: 1, at }]);
+    show('never opened');
+    await caches.loadOffline();
+    expect(cache.query()).toEqual([]);
+  });
+});

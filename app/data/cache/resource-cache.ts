@@ -1,0 +1,244 @@
+import { defer, map, startWith, Subject, type Observable } from 'rxjs';
+import type { OfflineStore } from './offline-store';
+import type { Realtime } from '../realtime/realtime';
+
+/** A condition: a record matches when each of these fields holds the very same value. */
+export type Condition = Record<string, unknown>;
+export type Filter<T> = (record: T) => unknown;
+
+export interface CacheOptions {
+  /** The name in bundles and offline snapshots; a cache without one takes no part in them. */
+  cacheName?: string;
+  idKey?: string;
+  /** Names of the realtime messages that change this cache. */
+  pusher_create?: string;
+  pusher_update?: string;
+  pusher_delete?: string;
+}
+
+/** What a cache needs of the rest of the data layer. */
+export interface Surroundings {
+  offline: Pick<OfflineStore, 'getBlock'>;
+  realtime: Pick<Realtime, 'on'>;
+  /** true: a realtime message changes the event whose channel carried it. */
+  usesChannels: boolean;
+}
+
+type RecordMap<T> = Record<string, T>;
+
+/** The records of one event, with the lists that were asked for since they last changed. */
+interface Block<T> {
+  records: RecordMap<T>;
+  all?: T[];
+  answers: Map<string, T[]>;
+}
+
+/**
+ * Holds the records of one model class, apart for each event ("block"). Screens read it on each check:
+ * equal questions get the very same list until something changes.
+ */
+export class ResourceCache<T extends object = object> {
+  /** Rises by one with each change. */
+  _v = 0;
+
+  private readonly blocks = new Map<string, Block<T>>();
+  private readonly changes = new Subject<void>();
+  private isTelling = false;
+
+  /** The current event's records: at once, then after each change. A burst of changes tells once. */
+  readonly observer: Observable<T[]> = defer(() =>
+    this.changes.pipe(
+      startWith(undefined),
+      map(() => this.query()),
+    ),
+  );
+
+  constructor(
+    /** Turns what came from outside into the record that screens see. */
+    private readonly toRecord: (raw: object) => T,
+    private readonly options: CacheOptions,
+    private readonly surroundings: Surroundings,
+  ) {
+    const { pusher_create, pusher_update, pusher_delete } = options;
+    const block = (channel: string) => (surroundings.usesChannels ? channel : this.current());
+    const store = (channel: string, record: object) => void this.push(record, block(channel));
+    if (pusher_create) surroundings.realtime.on(pusher_create, store);
+    if (pusher_update) surroundings.realtime.on(pusher_update, store);
+    if (pusher_delete) {
+      surroundings.realtime.on(pusher_delete, (channel, record) =>
+        this.remove(this.getId(record), block(channel)),
+      );
+    }
+  }
+
+  getName(): string | undefined {
+    return this.options.cacheName;
+  }
+
+  getId(record: object): unknown {
+    return (record as Condition)[this.options.idKey ?? 'id'];
+  }
+
+  getData(block = this.current()): RecordMap<T> {
+    return this.block(block).records;
+  }
+
+  setData(records: RecordMap<T>): void {
+    this.block(this.current()).records = records;
+  }
+
+  single(id: unknown): T | undefined {
+    return this.block(this.current()).records[id as string];
+  }
+
+  query(filter?: Filter<T>): T[];
+  query(wanted: Condition | readonly unknown[] | undefined, filter?: Filter<T>): T[];
+  query(wanted?: Condition | readonly unknown[] | Filter<T>, filter?: Filter<T>): T[] {
+    const block = this.block(this.current());
+    if (typeof wanted === 'function') return filtered(block, '', this.query(), wanted as Filter<T>);
+    const key = wanted ? keyOf(wanted) : '';
+    const matching =
+      key === '' || key === NO_CONDITION ? all(block) : this.matching(block, key, wanted!);
+    return filter ? filtered(block, key, matching, filter) : matching;
+  }
+
+  /** Stores one record or a list; one of the same id is replaced whole. */
+  push(raw: object | readonly object[], block = this.current()): this {
+    const list = (Array.isArray(raw) ? raw : [raw]) as readonly object[];
+    const records = list.map(this.toRecord);
+    const nameless = records.filter((record) => this.getId(record) == null);
+    if (nameless.length > 0) {
+      throw new Error(
+        `Cache: ${this.getName()}, Cannot match ID for these items! ${JSON.stringify(nameless)}`,
+      );
+    }
+    const { records: stored } = this.block(block);
+    for (const record of records) stored[this.getId(record) as string] = record;
+    return this.changed();
+  }
+
+  remove(id: unknown, block = this.current()): this {
+    if (id == null) throw new Error('No id was specified!');
+    delete this.block(block).records[id as string];
+    return this.changed();
+  }
+
+  /** Drops the records that match; all without a condition. */
+  clear(condition?: Condition, block = this.current()): this {
+    const kept: RecordMap<T> = Object.create(null);
+    const { records } = this.block(block);
+    if (condition && Object.keys(condition).length > 0) {
+      for (const id of Object.keys(records)) {
+        if (!matches(records[id]!, condition)) kept[id] = records[id]!;
+      }
+    }
+    this.block(block).records = kept;
+    return this.changed();
+  }
+
+  /** Stores the answer of a request in the event that was on show when it was asked for. */
+  async fromPromise<A extends object>(
+    promise: PromiseLike<A> | undefined,
+    clearFirst = false,
+    block = this.current(),
+  ): Promise<A> {
+    if (!promise) throw new Error('No promise provided');
+    const answer = await promise;
+    if (clearFirst) this.clear(undefined, block);
+    this.push(answer, block);
+    return answer;
+  }
+
+  clearMemoizeCache(): void {
+    for (const block of this.blocks.values()) {
+      block.all = undefined;
+      block.answers.clear();
+    }
+    this._v++;
+  }
+
+  /** Tells the observer's readers on a later turn, once for all changes until then. */
+  announce(): void {
+    if (this.isTelling) return;
+    this.isTelling = true;
+    setTimeout(() => {
+      this.isTelling = false;
+      this.changes.next();
+    }, 1);
+  }
+
+  private changed(): this {
+    this.clearMemoizeCache();
+    this.announce();
+    return this;
+  }
+
+  private current(): string {
+    return this.surroundings.offline.getBlock();
+  }
+
+  private block(name: string): Block<T> {
+    let block = this.blocks.get(name);
+    if (!block) {
+      block = { records: Object.create(null) as RecordMap<T>, answers: new Map() };
+      this.blocks.set(name, block);
+    }
+    return block;
+  }
+
+  private matching(block: Block<T>, key: string, wanted: Condition | readonly unknown[]): T[] {
+    let answer = block.answers.get(key);
+    if (!answer) {
+      answer = Array.isArray(wanted)
+        ? wanted.map((id) => block.records[id as string]!).filter((record) => record !== undefined)
+        : all(block).filter((record) => matches(record, wanted as Condition));
+      block.answers.set(key, answer);
+    }
+    return answer;
+  }
+}
+
+function all<T>(block: Block<T>): T[] {
+  return (block.all ??= Object.values(block.records));
+}
+
+/**
+ * The filter runs on each call, for it may read more than the record; what is kept is the list, by the
+ * places of the records it let through.
+ */
+function filtered<T>(block: Block<T>, key: string, from: T[], filter: Filter<T>): T[] {
+  const answer: T[] = [];
+  let places = 0;
+  for (let place = 0; place < from.length; place++) {
+    if (!filter(from[place]!)) continue;
+    answer.push(from[place]!);
+    places = (Math.imul(places, 31) + place + 1) | 0;
+  }
+  const filterKey = `${key}|${answer.length},${places}`;
+  const known = block.answers.get(filterKey);
+  if (known?.every((record, index) => record === answer[index])) return known;
+  block.answers.set(filterKey, answer);
+  return answer;
+}
+
+function matches(record: object, condition: Condition): boolean {
+  for (const key in condition) {
+    if ((record as Condition)[key] !== condition[key]) return false;
+  }
+  return true;
+}
+
+const NO_CONDITION = '{}';
+
+/** Unlike questions have unlike keys: texts carry their length, so that none can pass for two. */
+function keyOf(value: unknown): string {
+  if (typeof value === 'string') return `${value.length}:${value}`;
+  if (typeof value !== 'object' || value === null) return String(value);
+  if (value instanceof Date) return `date ${value.getTime()}`;
+  if (Array.isArray(value)) return `[${value.map(keyOf).join()}]`;
+  const keys = Object.keys(value);
+  if (keys.length > 1) keys.sort();
+  let text = '{';
+  for (const key of keys) text += `${keyOf(key)}=${keyOf((value as Condition)[key])},`;
+  return `${text}}`;
+}

@@ -1,0 +1,83 @@
+import { Configurable, inject } from '@app/kit';
+import { ResourceCache, type CacheOptions, type Surroundings } from './resource-cache';
+import type { Snapshot } from './offline-store';
+
+declare module '@app/kit' {
+  interface Services {
+    ResourceCache: ResourceCaches;
+    ResourceCacheProvider: ResourceCacheProvider;
+  }
+}
+
+@Configurable('ResourceCache')
+export class ResourceCacheProvider {
+  private usesChannels = false;
+
+  /** A realtime message then changes the event whose channel carried it, whichever is on show. */
+  useChannelCaches(): void {
+    this.usesChannels = true;
+  }
+
+  $get(): ResourceCaches {
+    return new ResourceCaches(this.usesChannels);
+  }
+}
+
+/** All caches of this run, in the order in which they were made. */
+export class ResourceCaches {
+  private readonly offline = inject('$txOfflineCache');
+  private readonly surroundings: Surroundings;
+  private readonly caches: ResourceCache[] = [];
+  /** What was last saved, by event: the sum of the versions then. */
+  private readonly saved = new Map<string, number>();
+
+  constructor(usesChannels: boolean) {
+    this.surroundings = { offline: this.offline, realtime: inject('$txRealtime'), usesChannels };
+  }
+
+  create<T extends object>(toRecord: (raw: object) => T, options: CacheOptions): ResourceCache<T> {
+    const cache = new ResourceCache(toRecord, options, this.surroundings);
+    this.caches.push(cache as unknown as ResourceCache);
+    return cache;
+  }
+
+  getCaches(): readonly ResourceCache[] {
+    return this.caches;
+  }
+
+  clear_all(block = this.offline.getBlock()): void {
+    for (const cache of this.caches) cache.clear(undefined, block);
+  }
+
+  /** Has every cache's observer tell what is on show now, after another event was chosen. */
+  announceAll(): void {
+    for (const cache of this.caches) cache.announce();
+  }
+
+  /** Writes an event's records to the device; does nothing while they are the ones already there. */
+  async saveOffline(block = this.offline.getBlock()): Promise<void> {
+    const version = this.caches.reduce((sum, cache) => sum + cache._v, 0);
+    if (this.saved.get(block) === version) return;
+    const snapshot: Snapshot = {};
+    for (const cache of this.caches) {
+      const name = cache.getName();
+      if (name) snapshot[name] = Object.values(cache.getData(block));
+    }
+    await this.offline.save(snapshot, block);
+    this.saved.set(block, version);
+  }
+
+  /** Replaces an event's records by those that the device holds. */
+  async loadOffline(block = this.offline.getBlock()): Promise<void> {
+    const snapshot = await this.offline.load(block);
+    this.clear_all(block);
+    for (const [name, records] of Object.entries(snapshot ?? {})) {
+      this.caches.find((cache) => cache.getName() === name)?.push(records as object[], block);
+    }
+  }
+
+  clearOffline(): Promise<void> {
+    this.saved.clear();
+    return this.offline.clear();
+  }
+}

@@ -1,0 +1,202 @@
+import type { IHttpPromise, IPromise, IRequestShortcutConfig } from 'angular';
+import { inject, provide, type Token } from '@app/kit';
+import type { ResourceCache } from '../cache/resource-cache';
+import { apiPath, placeholders } from '../requests/addresses';
+
+export type Params = Record<string, unknown>;
+
+/** What a call gives at once: it is filled when the answer arrives, which `$promise` tells. */
+export type Pending<T> = T & { readonly $promise: IPromise<T> };
+
+/** Calls on a record: they send it and copy the answer into it. */
+export interface RecordCalls {
+  /** Creates the record when it has no id yet, else updates it. */
+  $save(params?: Params): IPromise<this>;
+  $create(params?: Params): IPromise<this>;
+  $update(params?: Params): IPromise<this>;
+  $get(params?: Params): IPromise<this>;
+  $remove(params?: Params): IPromise<this>;
+}
+
+/** A record as the caches hold it: the server's fields and the operations of its class. */
+export type Entity<R, M = unknown> = R & M & RecordCalls;
+
+export interface ModelClass<R extends object, M = unknown> {
+  new (raw?: Partial<R>): Entity<R, M>;
+  readonly cache: ResourceCache<Entity<R, M>>;
+  get(params?: Params): Pending<Entity<R, M>>;
+  query(params?: Params): Pending<Entity<R, M>[]>;
+  save(params: Params, record?: object): Pending<Entity<R, M>>;
+  update(params: Params, record?: object): Pending<Entity<R, M>>;
+  create(params: Params, record?: object): Pending<Entity<R, M>>;
+  remove(params?: Params): Pending<Entity<R, M>>;
+}
+
+export interface Action {
+  method: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
+  /** When it differs from the record's own path. */
+  path?: string;
+  isList?: boolean;
+}
+
+/** A call of a class's own, declared in `actions`. */
+export type ActionCall<T> = (params?: Params, record?: object) => Pending<T>;
+
+type Event = 'create' | 'update' | 'delete';
+
+export interface ModelOptions<R extends object, M, S> {
+  /** Below the API's base; `:name` takes a call's parameter or the record's field of that name. */
+  path: string;
+  /** The cache's name in bundles and offline snapshots. */
+  cache?: string;
+  /** The field that tells records apart; "id" when left out. */
+  id?: string;
+  /** The first word of the realtime messages: the cache's name when left out, false for none. */
+  messages?: string | false;
+  /** Which messages there are: all three when left out. */
+  events?: readonly Event[];
+  /** Turns the server's fields into the client's; it also meets records that it turned before. */
+  parse?: (record: R) => void;
+  /** Parameters that each request carries. */
+  always?: Params;
+  actions?: Record<string, Action>;
+  /** What a record's `$save()` does instead of creating or updating, when that is refused. */
+  refuse?: { save?: string; create?: string };
+  /** The body of what is created or updated, when it is not the record as it stands. */
+  body?: (record: R) => object;
+  /** Operations on each record. */
+  methods?: () => M & ThisType<Entity<R, M>>;
+  /** Operations on the class. */
+  statics?: (model: ModelClass<R, M>) => S;
+}
+
+const declared: string[] = [];
+
+/**
+ * Declares a kind of server record: its requests, its cache and the realtime messages that change it.
+ * `inject(Session)` gives the class.
+ */
+export function model<R extends object, M = unknown, S = unknown>(
+  name: string,
+  options: ModelOptions<R, M, S>,
+): Token<ModelClass<R, M> & S> {
+  declared.push(name);
+  return provide(name, () => build(options));
+}
+
+/** Builds every declared class, so that its cache is there before records arrive. */
+export function createAllModels(): void {
+  const $injector = inject('$injector');
+  for (const name of declared) $injector.get(name);
+}
+
+function build<R extends object, M, S>(options: ModelOptions<R, M, S>): ModelClass<R, M> & S {
+  const $http = inject('$http');
+  const api = inject('TarvixApi');
+  const { id = 'id', cache: cacheName, messages = cacheName, refuse = {}, parse } = options;
+  const actions: Record<string, Action> = {
+    get: { method: 'GET' },
+    query: { method: 'GET', isList: true },
+    save: { method: 'POST' },
+    create: { method: 'POST' },
+    update: { method: 'PATCH' },
+    remove: { method: 'DELETE' },
+    delete: { method: 'DELETE' },
+    ...options.actions,
+  };
+
+  class Model {
+    constructor(raw?: object) {
+      Object.assign(this, raw);
+    }
+  }
+
+  const toRecord = (raw: object) => {
+    const record = new Model(raw);
+    parse?.(record as R);
+    return record;
+  };
+
+  /** Sends a call; parameters that the path does not name become query parameters. */
+  const send = (action: Action, params: Params, record?: object): IHttpPromise<unknown> => {
+    const path = action.path ?? options.path;
+    const values = { ...options.always, ...params };
+    const inPath = placeholders(path);
+    const query = Object.entries(values).filter(([key]) => !inPath.includes(key));
+    const hasBody = !!record && action.method !== 'GET' && action.method !== 'DELETE';
+    const data = hasBody ? (options.body?.(record as R) ?? record) : undefined;
+    const config: IRequestShortcutConfig = { params: Object.fromEntries(query) };
+    const url = api.getApiUrl() + apiPath(path, { ...record, ...values });
+    return $http({ method: action.method, url, data, ...config });
+  };
+
+  const call = (action: Action, params: Params, record?: object) => {
+    const pending: object = action.isList ? [] : new Model();
+    const promise = answer(() => send(action, params, record)).then(({ data }) => {
+      if (action.isList) (pending as object[]).push(...listOf(data).map(toRecord));
+      else if (data && typeof data === 'object') Object.assign(pending, toRecord(data));
+      return pending;
+    });
+    return withPromise(pending, promise);
+  };
+
+  const $q = inject('$q');
+  /** A path that is refused fails the call as a failed request does. */
+  const answer = <T>(request: () => IPromise<T>): IPromise<T> => {
+    try {
+      return request();
+    } catch (error) {
+      return $q.reject(error);
+    }
+  };
+
+  for (const [name, action] of Object.entries(actions)) {
+    define(Model, name, (params: Params = {}, record?: object) => call(action, params, record));
+    define(Model.prototype, `$${name}`, function (this: object, params: Params = {}) {
+      return answer(() => send(action, params, this)).then(({ data }) => {
+        if (data && typeof data === 'object') Object.assign(this, toRecord(data));
+        return this;
+      });
+    });
+  }
+  define(Model.prototype, '$save', function (this: Params, params?: Params) {
+    if (refuse.save) throw new Error(refuse.save);
+    const isNew = this[id] == null || this[id] === '';
+    if (isNew && refuse.create) throw new Error(refuse.create);
+    return (this as unknown as RecordCalls)[isNew ? '$create' : '$update'](params);
+  });
+  for (const [name, method] of Object.entries(options.methods?.() ?? {})) {
+    define(Model.prototype, name, method);
+  }
+
+  const events = messages ? (options.events ?? (['create', 'update', 'delete'] as const)) : [];
+  const names = Object.fromEntries(
+    events.map((event) => [`pusher_${event}`, `${messages}.${event}`]),
+  );
+  define(
+    Model,
+    'cache',
+    inject('ResourceCache').create(toRecord, { cacheName, idKey: id, ...names }),
+  );
+  const built = Model as unknown as ModelClass<R, M>;
+  return Object.assign(built, options.statics?.(built)) as ModelClass<R, M> & S;
+}
+
+/** Not enumerable: records stay plain data, which the browser's database takes. */
+function define(target: object, name: string, value: unknown): void {
+  Object.defineProperty(target, name, { value, configurable: true, writable: true });
+}
+
+function withPromise<T extends object>(pending: T, promise: IPromise<T>): Pending<T> {
+  define(pending, '$promise', promise);
+  // Callers may read only the pending record; a failure is theirs to handle through $promise.
+  promise.catch(() => undefined);
+  return pending as Pending<T>;
+}
+
+/** List answers come plain or as {results: [..]}. */
+function listOf(data: unknown): object[] {
+  if (Array.isArray(data)) return data;
+  const results = (data as { results?: unknown } | null)?.results;
+  return Array.isArray(results) ? results : [];
+}

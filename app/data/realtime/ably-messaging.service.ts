@@ -1,0 +1,148 @@
+import { Injectable, inject } from '@angular/core';
+import type { InboundMessage } from 'ably';
+import { BehaviorSubject, Observable, ReplaySubject, switchMap } from 'rxjs';
+import { intoPage, OlderLayer } from '@app/kit';
+import type { AblyClient } from './ably';
+
+declare module '@app/kit' {
+  interface Services {
+    ablyMessagingService: AblyMessagingService;
+  }
+}
+
+/** Hands out the connection that the caches use too: one is enough for the page. */
+@Injectable({ providedIn: 'root' })
+export class AblyClientService {
+  private readonly older = inject(OlderLayer);
+
+  getAblyClient(): Promise<AblyClient> {
+    const client = this.older.get('$txAbly').getClient();
+    return client ?? Promise.reject(new Error('Ably has not been set up yet.'));
+  }
+
+  /** Leaves a channel, unless the caches follow it over the same connection. */
+  release(client: AblyClient, channel: string): void {
+    if (!this.older.get('$txAbly').isFollowing(channel)) client.channels.release(channel);
+  }
+}
+
+const EVENTS = ['create', 'update', 'delete'];
+
+/** Joins channels and gives streams of their messages to the screens that follow changes themselves. */
+@Injectable({ providedIn: 'root' })
+export class AblyMessagingService {
+  private readonly clients = inject(AblyClientService);
+  private readonly joined = new BehaviorSubject<readonly string[]>([]);
+  private client?: AblyClient;
+  private outcome?: ReplaySubject<void>;
+  private privateChannel?: string;
+
+  /** Tells once when the client is connected; late subscribers too. */
+  initialise(): Observable<void> {
+    if (!this.outcome) {
+      console.log('Initialising Ably');
+      const outcome = (this.outcome = new ReplaySubject<void>(1));
+      this.clients.getAblyClient().then(
+        (client) => this.watch(client, outcome),
+        (error: unknown) => {
+          this.outcome = undefined;
+          outcome.error(error);
+        },
+      );
+    }
+    return this.outcome.asObservable();
+  }
+
+  channelIsConnected(name: string): boolean {
+    return this.joined.value.includes(name);
+  }
+
+  connectToChannel(name: string): void {
+    console.log('Connecting to Ably channel:', name);
+    this.connected();
+    if (!this.channelIsConnected(name)) this.joined.next([...this.joined.value, name]);
+  }
+
+  disconnectFromChannel(name: string): void {
+    console.log('Disconnecting from Ably channel:', name);
+    const client = this.connected();
+    if (!this.channelIsConnected(name)) return;
+    this.joined.next(this.joined.value.filter((other) => other !== name));
+    this.clients.release(client, name);
+  }
+
+  connectToPublicChannel(name: string): void {
+    this.connectToChannel(name);
+  }
+
+  connectToPrivateChannel(name: string): void {
+    this.connectToChannel(name);
+    this.privateChannel = name;
+  }
+
+  disconnectFromPrivateChannel(): void {
+    if (!this.privateChannel) return;
+    this.disconnectFromChannel(this.privateChannel);
+    this.privateChannel = undefined;
+  }
+
+  /** The raw messages about these models, of every joined channel; all messages without names. */
+  getMessageStream(models?: readonly string[]): Observable<InboundMessage> {
+    const names = models?.flatMap((model) => EVENTS.map((event) => `${model}.${event}`));
+    return this.joined.pipe(switchMap((channels) => this.messagesOf(channels, names)));
+  }
+
+  private messagesOf(channels: readonly string[], names?: string[]): Observable<InboundMessage> {
+    return new Observable((subscriber) => {
+      const listener = intoPage((message: InboundMessage) => subscriber.next(message));
+      const joined = channels.map((name) => this.connected().channels.get(name));
+      for (const channel of joined) {
+        const subscribed = names ? channel.subscribe(names, listener) : channel.subscribe(listener);
+        subscribed.catch((error: unknown) =>
+          console.error(`No messages of ${channel.name}.`, error),
+        );
+      }
+      return () => {
+        for (const channel of joined) {
+          if (names) channel.unsubscribe(names, listener);
+          else channel.unsubscribe(listener);
+        }
+      };
+    });
+  }
+
+  private connected(): AblyClient {
+    if (!this.client) throw new Error('Ably Client has not been initialised.');
+    return this.client;
+  }
+
+  private watch(client: AblyClient, outcome: ReplaySubject<void>): void {
+    const isConnected = intoPage(() => {
+      console.log('Ably Client: Succesfully connected!');
+      this.client = client;
+      outcome.next();
+      outcome.complete();
+    });
+    const { connection } = client;
+    // It may have connected before for the caches.
+    if (connection.state === 'connected') isConnected();
+    else connection.once('connected', isConnected);
+    connection.on(
+      'failed',
+      intoPage(() => {
+        const text = `Ably Client: Failed to connect to ably with key: ${client.clientId}`;
+        console.error(text);
+        outcome.error(text);
+      }),
+    );
+    connection.on('connecting', () => console.log('Ably Client: Attempting to connect...'));
+    connection.on('disconnected', () =>
+      console.warn(
+        'Ably Client: Connection lost, temporarily disconnected. Ably will attempt to reconnect...',
+      ),
+    );
+    connection.on('suspended', () =>
+      console.warn('Ably Client: Ably has been disconnected for 2 minutes, connection suspended.'),
+    );
+  }
+}

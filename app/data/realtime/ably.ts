@@ -1,0 +1,127 @@
+import type { ClientOptions, InboundMessage } from 'ably';
+import type { BaseRealtime } from 'ably/modular';
+import { Configurable, intoPage, outsidePage } from '@app/kit';
+import type { RealtimeBackEnd, RecordHandler } from './realtime';
+
+declare module '@app/kit' {
+  interface Services {
+    $txAbly: AblyBackEnd;
+    $txAblyProvider: AblyProvider;
+  }
+}
+
+export type AblyClient = BaseRealtime;
+
+/** A channel that is being followed. */
+export interface FollowedChannel {
+  readonly name: string;
+}
+
+const NOT_SET_UP = 'You tried to subscribe but Ably has not been set up yet.';
+
+@Configurable('$txAbly')
+export class AblyProvider {
+  private options?: ClientOptions;
+
+  /** Without it nothing can be followed, and no event opens. */
+  initialise(key: string, options: ClientOptions = {}): void {
+    this.options = { key, ...options };
+  }
+
+  $get(): AblyBackEnd {
+    return new AblyBackEnd(this.options);
+  }
+}
+
+/** Follows events' channels and hands each message to the handlers of its name. */
+export class AblyBackEnd implements RealtimeBackEnd {
+  private readonly channels = new Map<string, FollowedChannel>();
+  private readonly handlers = new Map<string, RecordHandler[]>();
+  private client?: Promise<AblyClient>;
+  private readonly tellPage = intoPage((channel: string, message: InboundMessage) =>
+    this.tell(channel, message),
+  );
+
+  constructor(private readonly options?: ClientOptions) {}
+
+  register(name: string): FollowedChannel {
+    if (!this.options) throw new Error(NOT_SET_UP);
+    let channel = this.channels.get(name);
+    if (!channel) {
+      channel = { name };
+      this.channels.set(name, channel);
+      void this.follow(name);
+    }
+    return channel;
+  }
+
+  unregister(name: string): void {
+    if (!this.options) throw new Error(NOT_SET_UP);
+    if (this.channels.delete(name))
+      void this.getClient()?.then((client) => client.channels.release(name));
+  }
+
+  unregisterAll(): this {
+    for (const name of [...this.channels.keys()]) this.unregister(name);
+    return this;
+  }
+
+  isFollowing(name: string): boolean {
+    return this.channels.has(name);
+  }
+
+  on(message: string, handler: RecordHandler): () => void {
+    this.handlers.set(message, [...(this.handlers.get(message) ?? []), handler]);
+    return () => {
+      const others = this.handlers.get(message)?.filter((other) => other !== handler);
+      this.handlers.set(message, others ?? []);
+    };
+  }
+
+  /** The one connection of this run. Its library is large: it loads once the page has time. */
+  getClient(): Promise<AblyClient> | undefined {
+    const { options } = this;
+    if (!options) return undefined;
+    this.client ??= outsidePage(async () => {
+      await pageIsIdle();
+      const { BaseRealtime, FetchRequest, WebSocketTransport } = await import('ably/modular');
+      return new BaseRealtime({ ...options, plugins: { FetchRequest, WebSocketTransport } });
+    });
+    return this.client;
+  }
+
+  getClientId(): undefined {
+    return undefined;
+  }
+
+  private async follow(name: string): Promise<void> {
+    try {
+      const client = await this.getClient();
+      if (!client || !this.channels.has(name)) return;
+      await client.channels.get(name).subscribe((message) => this.tellPage(name, message));
+    } catch (error) {
+      console.error(`The channel ${name} cannot be followed.`, error);
+    }
+  }
+
+  /** Each handler runs on a turn of its own, so that one that throws stops no other. */
+  private tell(channel: string, { name, data }: InboundMessage): void {
+    const handlers = this.handlers.get(name ?? '');
+    if (!handlers?.length) return;
+    let record: object;
+    try {
+      record = JSON.parse(data as string) as object;
+    } catch {
+      return;
+    }
+    for (const handler of handlers) setTimeout(() => handler(channel, record));
+  }
+}
+
+/** Safari has no idle callback; there a short wait serves. */
+function pageIsIdle(): Promise<unknown> {
+  return new Promise((resolve) => {
+    if ('requestIdleCallback' in window) requestIdleCallback(resolve, { timeout: 3000 });
+    else setTimeout(resolve, 1000);
+  });
+}

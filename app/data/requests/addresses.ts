@@ -1,0 +1,60 @@
+/**
+ * Values that come from outside (the page address, links, records) enter an address only through
+ * these functions.
+ */
+
+/**
+ * Fills the placeholders of an API path: `apiPath('apps/:app/sessions/:id/', { app, id })`. One without
+ * a value is dropped together with the slash before it. A value can never change which path is called.
+ */
+export function apiPath(template: string, values: Record<string, unknown> = {}): string {
+  return template.replace(/(\/?):([a-z_]+)/gi, (_match, slash: string, name: string) => {
+    const value = values[name];
+    return value == null || value === '' ? '' : slash + segment(value);
+  });
+}
+
+/** The names of a path's placeholders. */
+export function placeholders(template: string): string[] {
+  return [...template.matchAll(/:([a-z_]+)/gi)].map(([, name]) => name!);
+}
+
+function segment(value: unknown): string {
+  const text = String(value);
+  if (text === '.' || text === '..') throw new Error(`"${text}" cannot be part of an API path.`);
+  return encodeURIComponent(text);
+}
+
+/** Whether an address is one of the API's: same origin, and its path lies below the API's. */
+export function isApiUrl(address: string, apiUrl: string): boolean {
+  const url = parse(address);
+  const api = parse(apiUrl);
+  return !!url && !!api && url.origin === api.origin && url.pathname.startsWith(api.pathname);
+}
+
+const SCRIPTS = ['javascript:', 'data:', 'vbscript:'];
+
+/** An address that may be opened: nothing for one that would run as a script. */
+export function safeUrl(address: string): string | undefined {
+  const url = parse(address);
+  return url && SCRIPTS.includes(url.protocol) ? undefined : address;
+}
+
+/** An address that may stand in a frame: a web page, or in a phone build one of the app's own files. */
+export function frameUrl(address: string | null | undefined): string | undefined {
+  const url = address ? parse(address) : undefined;
+  if (!url) return undefined;
+  const isWeb = url.protocol === 'http:' || url.protocol === 'https:';
+  return isWeb || (url.protocol === 'file:' && location.protocol === 'file:')
+    ? url.href
+    : undefined;
+}
+
+/** Reads an address as the page would: a relative one stands for its own place. */
+function parse(address: string): URL | undefined {
+  try {
+    return new URL(address, document.baseURI);
+  } catch {
+    return undefined;
+  }
+}

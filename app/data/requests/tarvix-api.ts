@@ -1,0 +1,38 @@
+import { Configurable } from '@app/kit';
+
+declare module '@app/kit' {
+  interface Services {
+    TarvixApi: TarvixApi;
+    TarvixApiProvider: TarvixApiProvider;
+  }
+}
+
+export type TarvixApi = Pick<TarvixApiProvider, 'getApiUrl' | 'getFrontendUrl'>;
+
+/** Where the backend and this page live. */
+@Configurable('TarvixApi')
+export class TarvixApiProvider {
+  private apiUrl = '';
+  private frontendUrl = '';
+
+  /** Ends with "/": every path is appended to it. */
+  setApiUrl(url: string): void {
+    this.apiUrl = url;
+  }
+
+  setFrontendUrl(url: string): void {
+    this.frontendUrl = url;
+  }
+
+  getApiUrl(): string {
+    return this.apiUrl;
+  }
+
+  getFrontendUrl(): string {
+    return this.frontendUrl;
+  }
+
+  $get(): TarvixApi {
+    return this;
+  }
+}

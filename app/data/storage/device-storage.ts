@@ -1,0 +1,60 @@
+/**
+ * Values that outlive the run, in the page's local storage. Both component layers share this one store.
+ * A value that is neither an object nor a list is wrapped as {"$$_": value}.
+ */
+export class DeviceStorage {
+  private readonly read = new Map<string, { text: string | null; value: unknown }>();
+
+  put(key: string, value: unknown): this {
+    if (value == null) return this.clear(key);
+    const text = JSON.stringify(typeof value === 'object' ? value : { [WRAPPED]: value });
+    // Remembered as well: a full or refused storage must not lose the value during this run.
+    this.read.set(key, { text: write(key, text) ? text : localStorage.getItem(key), value });
+    return this;
+  }
+
+  /** The same object on each call until the stored text changes. */
+  get<T = unknown>(key: string): T | undefined {
+    const text = localStorage.getItem(key);
+    let known = this.read.get(key);
+    if (known?.text !== text) {
+      known = { text, value: parse(text) };
+      this.read.set(key, known);
+      if (text !== null && known.value === undefined) this.clear(key);
+    }
+    return known?.value as T | undefined;
+  }
+
+  clear(key: string): this {
+    this.read.delete(key);
+    localStorage.removeItem(key);
+    return this;
+  }
+}
+
+const WRAPPED = '$$_';
+
+function write(key: string, text: string): boolean {
+  try {
+    localStorage.setItem(key, text);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+function parse(text: string | null): unknown {
+  if (!text) return undefined;
+  try {
+    const value: unknown = JSON.parse(text);
+    if (value === null) return undefined;
+    if (typeof value === 'object' && Object.hasOwn(value, WRAPPED)) {
+      return (value as Record<string, unknown>)[WRAPPED] ?? undefined;
+    }
+    return value;
+  } catch {
+    return undefined;
+  }
+}
+
+export const deviceStorage = new DeviceStorage();
