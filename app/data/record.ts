@@ -3,6 +3,10 @@ export interface EventRecord {
   app: string;
 }
 
+export interface NumberedRecord extends EventRecord {
+  id: number;
+}
+
 /** A date-time as requests and messages carry it: ISO 8601 in UTC, "2027-05-05T09:00:00Z". */
 export type DateTimeText = string;
 

@@ -1,3 +1,8 @@
+import { inject } from '@app/kit';
+import { model, type Entity } from '@app/data/models/model';
+import { readFontStyle } from './font-style';
+import { AppRequests, appMethods, type AppCalls, type AppMethods } from './app-requests';
+import { dates, type WithDates } from '@app/data/models/dates';
 import type { AppLanguageRecord } from '@app/shared/languages/languages.models';
 import type { AppThemeRecord } from '@app/shared/theme/theme.models';
 import type { ModuleRecord } from '@app/shell/modules/modules.models';
@@ -51,4 +56,63 @@ export interface AppImageRecord extends EventRecord {
 export interface AppLimitationsRecord extends EventRecord {
   id: number;
   [flag: string]: boolean | number | string;
+}
+
+export const AppImage = model<AppImageRecord>('AppImage', {
+  path: 'apps/:app/images/:id/',
+  cache: 'appimage',
+});
+
+export const SlimApp = model<WithDates<AppRecord, 'start' | 'end'>>('SlimApp', {
+  path: 'slim-apps/:url_name/',
+  cache: 'slim-apps',
+  id: 'url_name',
+  messages: 'app',
+  parse: dates('start', 'end'),
+  refuse: { save: 'Manipulation not allowed on Slim models' },
+});
+
+export const $txAppLimitations = model<AppLimitationsRecord>('$txAppLimitations', {
+  path: 'apps/:app/limitations/',
+  cache: 'applimitations',
+  id: 'app',
+  events: ['create', 'update'],
+  refuse: { create: 'No id for app limitations found' },
+});
+
+export const $txFontConfig = model<FontConfigRecord>('$txFontConfig', {
+  path: 'apps/:app/font-config/',
+  cache: 'font-config',
+  messages: false,
+});
+
+/** An event as screens see it. */
+export type App = Entity<WithDates<AppRecord, 'start' | 'end'>, AppMethods>;
+
+export const App = model<WithDates<AppRecord, 'start' | 'end'>, AppMethods, AppCalls>('App', {
+  path: 'apps/:url_name/',
+  cache: 'app',
+  id: 'url_name',
+  actions: { create: { method: 'POST', path: 'apps/' } },
+  parse(app) {
+    dates('start', 'end')(app);
+    const { theme } = app;
+    if (theme && typeof theme === 'object') theme.font_style = readFontStyle(theme.font_style);
+  },
+  body: toWire,
+  methods: appMethods,
+  statics: () => inject(AppRequests),
+});
+
+/** The server takes related records by their id, and not the lists that it counts itself. */
+function toWire(app: object): object {
+  const record: Record<string, unknown> = { ...app };
+  for (const related of ['theme', 'homepage']) {
+    const value = record[related];
+    if (value && typeof value === 'object') record[related] = (value as { id: unknown }).id;
+  }
+  delete record['widgets'];
+  delete record['users'];
+  if (record['notification_delegate'] === record['id']) delete record['notification_delegate'];
+  return record;
 }

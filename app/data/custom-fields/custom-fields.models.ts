@@ -1,3 +1,4 @@
+import { model } from '@app/data/models/model';
 import type { EventRecord } from '../record';
 
 /** Whose records a field belongs to. */
@@ -37,3 +38,20 @@ export interface CustomFieldValueRecord extends EventRecord {
   object_id: string;
   value: string;
 }
+
+export const $txCustomFieldValue = model<CustomFieldValueRecord>('$txCustomFieldValue', {
+  path: 'apps/:app/custom-values/:uuid/',
+  cache: 'ostrelcustomvalue',
+  id: 'uuid',
+});
+
+export const $txCustomField = model<CustomFieldRecord>('$txCustomField', {
+  path: 'apps/:app/custom-fields/:uuid/',
+  cache: 'ostrelcustomfield',
+  id: 'uuid',
+});
+
+export const $txCustomFieldGroup = model<CustomFieldGroupRecord>('$txCustomFieldGroup', {
+  path: 'apps/:app/custom-field-groups/:id/',
+  cache: 'ostrelcustomfieldgroup',
+});

@@ -1,4 +1,4 @@
-import type { IHttpPromise, IPromise, IRequestShortcutConfig } from 'angular';
+import type { IHttpPromise, IPromise } from 'angular';
 import { inject, provide, type Token } from '@app/kit';
 import type { ResourceCache } from '../cache/resource-cache';
 import { apiPath, placeholders } from '../requests/addresses';
@@ -67,8 +67,13 @@ export interface ModelOptions<R extends object, M, S> {
   /** Operations on each record. */
   methods?: () => M & ThisType<Entity<R, M>>;
   /** Operations on the class. */
-  statics?: (model: ModelClass<R, M>) => S;
+  statics?: (model: ModelClass<R, M>) => WithoutActions<S>;
 }
+
+/** What `actions` declares is made by itself; the rest comes from `statics`. */
+type WithoutActions<S> = {
+  [K in keyof S as S[K] extends ActionCall<object> ? never : K]: S[K];
+};
 
 const declared: string[] = [];
 
@@ -125,9 +130,8 @@ function build<R extends object, M, S>(options: ModelOptions<R, M, S>): ModelCla
     const query = Object.entries(values).filter(([key]) => !inPath.includes(key));
     const hasBody = !!record && action.method !== 'GET' && action.method !== 'DELETE';
     const data = hasBody ? (options.body?.(record as R) ?? record) : undefined;
-    const config: IRequestShortcutConfig = { params: Object.fromEntries(query) };
     const url = api.getApiUrl() + apiPath(path, { ...record, ...values });
-    return $http({ method: action.method, url, data, ...config });
+    return $http({ method: action.method, url, data, params: Object.fromEntries(query) });
   };
 
   const call = (action: Action, params: Params, record?: object) => {
@@ -161,7 +165,7 @@ function build<R extends object, M, S>(options: ModelOptions<R, M, S>): ModelCla
   }
   define(Model.prototype, '$save', function (this: Params, params?: Params) {
     if (refuse.save) throw new Error(refuse.save);
-    const isNew = this[id] == null || this[id] === '';
+    const isNew = !this[id === 'uuid' ? id : 'id'] && this['id'] !== 0;
     if (isNew && refuse.create) throw new Error(refuse.create);
     return (this as unknown as RecordCalls)[isNew ? '$create' : '$update'](params);
   });

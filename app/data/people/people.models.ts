@@ -1,3 +1,7 @@
+import type { IHttpPromise, IPromise } from 'angular';
+import { constant, inject } from '@app/kit';
+import { model, type ActionCall, type Entity } from '../models/model';
+import { apiPath } from '../requests/addresses';
 import type { EventRecord } from '../record';
 
 /** Somebody who takes part in an event. */
@@ -82,3 +86,182 @@ export interface PeopleModuleRecord extends EventRecord {
   people: number[];
   peoplegroups: string[];
 }
+
+/** How a person is named, from the parts that are there. */
+export function fullName(first?: string | null, last?: string | null): string {
+  return `${first?.trim() ?? ''} ${last?.trim() ?? ''}`.trim();
+}
+
+export function initials(first?: string | null, last?: string | null): string {
+  return `${first?.[0] ?? ' '}${last?.[0] ?? ' '}`.trim().toUpperCase();
+}
+
+interface Named {
+  getFullName(): string;
+  getInitials(): string;
+  getTitle(): string;
+}
+
+const named = {
+  getFullName(this: PersonRecord) {
+    return fullName(this.first_name, this.last_name);
+  },
+  getInitials(this: PersonRecord) {
+    return initials(this.first_name, this.last_name);
+  },
+  getTitle(this: PersonRecord) {
+    return fullName(this.first_name, this.last_name);
+  },
+};
+
+interface PersonMethods extends Named {
+  /** The person's total, or what these attempts scored. */
+  getChallengeScore(attempts?: readonly { points_scored: number }[], total?: boolean): number;
+}
+
+/** A person of an event: an attendee, a speaker, an exhibitor's contact. */
+export type Person = Entity<PersonRecord, PersonMethods>;
+
+interface PeopleCalls {
+  queryByModule: ActionCall<Person[]>;
+  /** The signed-in user's own record. */
+  getProfile: ActionCall<Person>;
+  updateProfile: ActionCall<Person>;
+  getFullName: typeof fullName;
+  getInitials: typeof initials;
+  getFields(): typeof PEOPLE_FIELDS;
+  setPersonScore(app: string, id: number, score: number): IHttpPromise<unknown>;
+}
+
+/** The further fields of a person, and the input that each takes. */
+export const PEOPLE_FIELDS = constant('PEOPLE_FIELDS', [
+  { key: 'about', type: 'wysiwyg' },
+  { key: 'address', type: 'paragraph' },
+  { key: 'email', type: 'email' },
+  { key: 'location', type: 'text' },
+  { key: 'phone', type: 'tel' },
+  { key: 'website', type: 'url' },
+] as const);
+
+const LIST_FIELDS = 'fields=id,first_name,last_name,app_picture,job_title,title,company';
+
+export const People = model<PersonRecord, PersonMethods, PeopleCalls>('People', {
+  path: 'apps/:app/peoples/:id/',
+  cache: 'people',
+  actions: {
+    query: { method: 'GET', path: `apps/:app/peoples/?${LIST_FIELDS}`, isList: true },
+    queryByModule: {
+      method: 'GET',
+      path: `apps/:app/modules/:module/people/peoples/?${LIST_FIELDS}`,
+      isList: true,
+    },
+    getProfile: { method: 'GET', path: 'apps/:app/edit-profile/' },
+    updateProfile: { method: 'PATCH', path: 'apps/:app/edit-profile/' },
+  },
+  methods: () => ({
+    ...named,
+    getChallengeScore(attempts = [], total = false) {
+      if (total) return this.challenge_score;
+      return attempts.reduce((sum, { points_scored }) => sum + points_scored, 0);
+    },
+  }),
+  statics: () => {
+    const $http = inject('$http');
+    const api = inject('TarvixApi');
+    return {
+      getFullName: fullName,
+      getInitials: initials,
+      getFields: () => PEOPLE_FIELDS,
+      setPersonScore: (app, id, score) =>
+        $http.post(api.getApiUrl() + apiPath('apps/:app/peoples/:id/score/', { app, id }), {
+          score,
+        }),
+    };
+  },
+});
+
+/** The short form for long lists. */
+export const SlimPeople = model<PersonRecord, Named>('SlimPeople', {
+  path: 'apps/:app/peoples/slim/',
+  cache: 'slim-people',
+  messages: 'people',
+  refuse: { save: 'Saving not allowed on slim endpoints' },
+  methods: () => named,
+});
+
+export const PeopleGroup = model<PeopleGroupRecord, { getTitle(): string }>('PeopleGroup', {
+  path: 'apps/:app/peoplegroups/:uuid/',
+  cache: 'peoplegroup',
+  id: 'uuid',
+  methods: () => ({
+    getTitle() {
+      return this.label;
+    },
+  }),
+});
+
+export const SocialInfo = model<SocialInfoRecord>('SocialInfo', {
+  path: 'apps/:app/social-info/:uuid/',
+  cache: 'socialinfo',
+  id: 'uuid',
+});
+
+export const PeopleModule = model<
+  PeopleModuleRecord,
+  unknown,
+  { VIEW_TYPE_LIST: 'list'; VIEW_TYPE_GRID: 'grid' }
+>('PeopleModule', {
+  path: 'apps/:app/modules/:module/people/',
+  cache: 'peoplemodule',
+  id: 'module',
+  actions: { save: { method: 'PATCH' } },
+  refuse: { create: 'Explicit PeopleModule creation is not allowed!' },
+  statics: () => ({ VIEW_TYPE_LIST: 'list', VIEW_TYPE_GRID: 'grid' }),
+});
+
+interface VisibilityMethods {
+  /** Shows a field to others, or hides it again. */
+  toggle(field: keyof PeopleVisibilityRecord): IPromise<PeopleVisibilityRecord>;
+}
+
+const EDITABLE_FIELDS = [
+  'email',
+  'company',
+  'job_title',
+  'title',
+  'first_name',
+  'last_name',
+  'location',
+  'about',
+  'address',
+  'phone',
+  'website',
+  'picture',
+] as const;
+
+export const PeopleVisibility = model<
+  PeopleVisibilityRecord,
+  VisibilityMethods,
+  { getEditableFields(): typeof EDITABLE_FIELDS }
+>('PeopleVisibility', {
+  path: 'apps/:app/peoplevisibility/',
+  cache: 'peoplevisibility',
+  id: 'app',
+  methods: () => {
+    const $http = inject('$http');
+    const api = inject('TarvixApi');
+    const $q = inject('$q');
+    return {
+      toggle(field) {
+        // What was sent is what is set: two quick taps send the same value.
+        const value = !this[field];
+        const path = apiPath('apps/:app/peoplevisibility/', { app: this.app });
+        return $http.patch(api.getApiUrl() + path, { [field]: value }).then(
+          () => Object.assign(this, { [field]: value }),
+          (answer: { data: unknown }) => $q.reject(answer.data),
+        );
+      },
+    };
+  },
+  statics: () => ({ getEditableFields: () => EDITABLE_FIELDS }),
+});

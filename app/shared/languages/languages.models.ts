@@ -1,3 +1,4 @@
+import { model } from '@app/data/models/model';
 import type { EventRecord } from '@app/data/record';
 
 export interface AppLanguageRecord extends EventRecord {
@@ -5,3 +6,8 @@ export interface AppLanguageRecord extends EventRecord {
   language_code: string;
   title: string;
 }
+
+export const $txLanguage = model<AppLanguageRecord>('$txLanguage', {
+  path: 'apps/:app/languages/:id/',
+  cache: 'app-language',
+});

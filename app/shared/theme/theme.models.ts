@@ -1,8 +1,6 @@
+import { model } from '@app/data/models/model';
+import type { FontStyle } from '@app/data/app/font-style';
 import type { EventRecord } from '@app/data/record';
-
-export interface FontStyle {
-  font_data: { url: string; font_family: string };
-}
 
 export interface AppThemeRecord extends EventRecord {
   id: number;
@@ -22,3 +20,17 @@ export interface FontFileRecord extends EventRecord {
   id: number;
   font_file: string;
 }
+
+export const AppTheme = model<AppThemeRecord>('AppTheme', {
+  path: 'apps/:app/theme/',
+  cache: 'apptheme',
+  id: 'app',
+  events: ['create', 'update'],
+  refuse: { create: 'No id for app found' },
+});
+
+export const $txFontFile = model<FontFileRecord>('$txFontFile', {
+  path: 'apps/:app/font-files/:id/',
+  cache: 'font-file',
+  messages: false,
+});

@@ -1,3 +1,4 @@
+import { model } from '@app/data/models/model';
 import type { EventRecord } from '@app/data/record';
 
 export type ActionName =
@@ -34,3 +35,8 @@ export interface ObserverRecord extends EventRecord {
   value: string;
   actions: number[];
 }
+
+export const $txAction = model<ActionRecord>('$txAction', {
+  path: 'apps/:app/actions/:id/',
+  cache: 'action',
+});

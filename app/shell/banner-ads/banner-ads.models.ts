@@ -1,3 +1,4 @@
+import { model } from '@app/data/models/model';
 import type { EventRecord } from '@app/data/record';
 
 export interface BannerAdRecord extends EventRecord {
@@ -6,3 +7,8 @@ export interface BannerAdRecord extends EventRecord {
   url: string;
   is_active: boolean;
 }
+
+export const $txBannerAd = model<BannerAdRecord>('$txBannerAd', {
+  path: 'apps/:app/banner-ads/:id/',
+  cache: 'bannerad',
+});

@@ -1,3 +1,4 @@
+import { model } from '@app/data/models/model';
 import type { EventRecord } from '@app/data/record';
 import type { ActionRecord } from '../actions/actions.models';
 
@@ -6,3 +7,10 @@ export interface DirectlinkModuleRecord extends EventRecord {
   module: number;
   actions: ActionRecord[];
 }
+
+export const $txDirectlinkModule = model<DirectlinkModuleRecord>('$txDirectlinkModule', {
+  path: 'apps/:app/modules/:module/directlink/',
+  cache: 'directlinkmodule',
+  id: 'module',
+  refuse: { create: 'Explicit DirectlinkModule creation is not allowed!' },
+});

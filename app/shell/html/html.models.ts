@@ -1,3 +1,4 @@
+import { model } from '@app/data/models/model';
 import type { EventRecord } from '@app/data/record';
 
 export interface HtmlModuleRecord extends EventRecord {
@@ -5,3 +6,10 @@ export interface HtmlModuleRecord extends EventRecord {
   module: number;
   html: string;
 }
+
+export const $txHtmlModule = model<HtmlModuleRecord>('$txHtmlModule', {
+  path: 'apps/:app/modules/:module/html/',
+  cache: 'htmlmodule',
+  id: 'module',
+  refuse: { create: 'Explicit HtmlModule creation is not allowed!' },
+});

@@ -1,3 +1,4 @@
+import { model } from '@app/data/models/model';
 import type { EventRecord } from '@app/data/record';
 
 export interface IframeModuleRecord extends EventRecord {
@@ -5,3 +6,10 @@ export interface IframeModuleRecord extends EventRecord {
   module: number;
   link: string;
 }
+
+export const $txIframeModule = model<IframeModuleRecord>('$txIframeModule', {
+  path: 'apps/:app/modules/:module/iframe/',
+  cache: 'iframemodule',
+  id: 'module',
+  refuse: { create: 'Explicit IframeModule creation is not allowed!' },
+});

@@ -1,3 +1,4 @@
+import { model } from '@app/data/models/model';
 import type { EventRecord } from '@app/data/record';
 
 export type ModuleType =
@@ -33,3 +34,8 @@ export interface ModuleRecord extends EventRecord {
   icon_img: string | null;
   allow_banner_ads: boolean;
 }
+
+export const Module = model<ModuleRecord>('Module', {
+  path: 'apps/:app/modules/:id/',
+  cache: 'module',
+});

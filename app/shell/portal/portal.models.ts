@@ -1,3 +1,4 @@
+import { model } from '@app/data/models/model';
 import type { EventRecord } from '@app/data/record';
 
 export interface PortalModuleRecord extends EventRecord {
@@ -24,3 +25,14 @@ export interface PortalAppRecord extends EventRecord {
   registration_link: string;
   hide_description: boolean;
 }
+
+export const $txPortalModule = model<PortalModuleRecord>('$txPortalModule', {
+  path: 'apps/:app/modules/:module/portal/',
+  cache: 'portal',
+  refuse: { create: 'Explicit PortalModule creation is not allowed!' },
+});
+
+export const $txPortalApps = model<PortalAppRecord>('$txPortalApps', {
+  path: 'apps/:app/portal-apps/:id/',
+  cache: 'portalapp',
+});

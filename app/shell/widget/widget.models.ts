@@ -1,3 +1,4 @@
+import { model } from '@app/data/models/model';
 import type { EventRecord } from '@app/data/record';
 import type { ActionRecord } from '../actions/actions.models';
 
@@ -28,3 +29,22 @@ export interface WidgetColumnRecord extends EventRecord {
   overlay_text: string;
   actions: ActionRecord[];
 }
+
+export const $txWidgetModule = model<WidgetModuleRecord>('$txWidgetModule', {
+  path: 'apps/:app/modules/:module/widget/',
+  cache: 'widgetmodule',
+  id: 'module',
+  refuse: { create: 'Explicit WidgetModule creation is not allowed!' },
+});
+
+export const $txWidgetRow = model<WidgetRowRecord>('$txWidgetRow', {
+  path: 'apps/:app/widget-rows/:uuid/',
+  cache: 'widgetrow',
+  id: 'uuid',
+});
+
+export const $txWidgetColumn = model<WidgetColumnRecord>('$txWidgetColumn', {
+  path: 'apps/:app/widget-cols/:uuid/',
+  cache: 'widgetcolumn',
+  id: 'uuid',
+});

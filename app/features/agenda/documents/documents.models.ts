@@ -1,4 +1,10 @@
-import type { DateTimeText, EventRecord, OrderingSettings } from '@app/data/record';
+import { model } from '@app/data/models/model';
+import type {
+  DateTimeText,
+  EventRecord,
+  OrderingSettings,
+  OrderEntryRecord,
+} from '@app/data/record';
 
 export interface DocumentRecord extends EventRecord {
   id: number;
@@ -25,3 +31,21 @@ export interface DocumentModuleRecord extends EventRecord {
   documents: number[];
   document_ordering: OrderingSettings;
 }
+
+export const $txDocumentsModule = model<DocumentModuleRecord>('$txDocumentsModule', {
+  path: 'apps/:app/modules/:module/document/',
+  cache: 'documentmodule',
+  id: 'module',
+  refuse: { create: 'Explicit DocumentsModule creation is not allowed!' },
+});
+
+export const $txDocument = model<DocumentRecord>('$txDocument', {
+  path: 'apps/:app/documents/:id/',
+  cache: 'appdocument',
+});
+
+export const $txDocumentsModuleOrdering = model<OrderEntryRecord>('$txDocumentsModuleOrdering', {
+  path: 'apps/:app/modules/:module/document/documents/ordering/',
+  cache: 'documentordering',
+  id: 'object_id',
+});

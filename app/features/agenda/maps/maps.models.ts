@@ -1,3 +1,4 @@
+import { model } from '@app/data/models/model';
 import type { EventRecord, OrderingSettings } from '@app/data/record';
 
 export interface MapRecord extends EventRecord {
@@ -35,3 +36,25 @@ export interface MapModuleRecord extends EventRecord {
   maps: number[];
   map_ordering: OrderingSettings;
 }
+
+export const VenueMap = model<MapRecord>('Map', {
+  path: 'apps/:app/maps/:id/',
+  cache: 'locationmap',
+});
+
+export const Pindrop = model<PindropRecord>('Pindrop', {
+  path: 'apps/:app/pindrops/:id/',
+  cache: 'pindrop',
+});
+
+export const StaticTextLocation = model<TextLocationRecord>('StaticTextLocation', {
+  path: 'apps/:app/text/:id/',
+  cache: 'staticTextLocation',
+});
+
+export const MapModule = model<MapModuleRecord>('MapModule', {
+  path: 'apps/:app/modules/:module/map/',
+  cache: 'mapmodule',
+  id: 'module',
+  refuse: { create: 'Explicit MapModule creation is not allowed!' },
+});

@@ -1,4 +1,6 @@
-import type { DateTimeText, EventRecord } from '@app/data/record';
+import { model } from '@app/data/models/model';
+import { dates, type WithDates } from '@app/data/models/dates';
+import type { DateTimeText, EventRecord, NumberedRecord } from '@app/data/record';
 
 export interface SessionRecord extends EventRecord {
   id: number;
@@ -65,3 +67,35 @@ export interface AgendaModuleRecord extends EventRecord {
   create_google_calendar: boolean;
   google_calendar_id: string;
 }
+
+export const Session = model<WithDates<SessionRecord, 'start' | 'end'>>('Session', {
+  path: 'apps/:app/sessions/:id/',
+  cache: 'session',
+  parse: dates('start', 'end'),
+});
+
+export const SlimSession = model<WithDates<SessionRecord, 'start' | 'end'>>('SlimSession', {
+  path: 'apps/:app/sessions/slim/',
+  cache: 'slim-sessions',
+  messages: 'session',
+  parse: dates('start', 'end'),
+  refuse: { save: 'Manipulation not allowed on Slim models' },
+});
+
+export const AgendaModule = model<AgendaModuleRecord>('AgendaModule', {
+  path: 'apps/:app/modules/:module/agenda/',
+  cache: 'agendamodule',
+  id: 'module',
+  refuse: { create: 'Explicit AgendaModule creation is not allowed!' },
+});
+
+export const AgendaFilter = model<TrackRecord>('AgendaFilter', {
+  path: 'apps/:app/agenda-tracks/:id/',
+  cache: 'track',
+});
+
+/** The older form of a person's own agenda; screens read the person's `personal_agenda`. */
+export const PersonalAgenda = model<NumberedRecord & { user: string }>('PersonalAgenda', {
+  path: 'apps/:app/personal-agenda/:id/',
+  always: { is_active: 'True' },
+});

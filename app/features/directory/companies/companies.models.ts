@@ -1,4 +1,5 @@
-import type { EventRecord, OrderingSettings } from '@app/data/record';
+import { model } from '@app/data/models/model';
+import type { EventRecord, OrderingSettings, OrderEntryRecord } from '@app/data/record';
 import type { SocialSite } from '@app/data/people/people.models';
 
 export interface CompanyRecord extends EventRecord {
@@ -57,3 +58,52 @@ export interface CompaniesModuleRecord extends EventRecord {
   view_by: 'companies' | 'groups';
   order_toggle: 'alpha' | 'manual_company' | 'manual_companygroups';
 }
+
+export const CompaniesModule = model<CompaniesModuleRecord>('CompaniesModule', {
+  path: 'apps/:app/modules/:module/companies/',
+  cache: 'companiesmodule',
+  id: 'module',
+  refuse: { create: 'Explicit CompaniesModule creation is not allowed!' },
+});
+
+export const CompanyGroup = model<CompanyGroupRecord>('CompanyGroup', {
+  path: 'apps/:app/companygroups/:uuid/',
+  cache: 'companygroup',
+  id: 'uuid',
+});
+
+export const CompanySocialInfo = model<CompanySocialInfoRecord>('CompanySocialInfo', {
+  path: 'apps/:app/company-social-info/:uuid/',
+  cache: 'companysocialinfo',
+  id: 'uuid',
+});
+
+export const CompanyVisibility = model<CompanyVisibilityRecord>('CompanyVisibility', {
+  path: 'apps/:app/companyvisibility/',
+  cache: 'companyfieldvisibility',
+  id: 'app',
+});
+
+export const Company = model<CompanyRecord>('Company', {
+  path: 'apps/:app/companies/:id/',
+  cache: 'company',
+});
+
+export const SlimCompany = model<CompanyRecord>('SlimCompany', {
+  path: 'apps/:app/companies/slim/',
+  cache: 'slim-companies',
+  messages: 'company',
+  refuse: { save: 'Saving not allowed on slim endpoints' },
+});
+
+export const $txCompanyOrder = model<OrderEntryRecord>('$txCompanyOrder', {
+  path: 'apps/:app/modules/:module/companies/companies/ordering/',
+  cache: 'companyordering',
+  id: 'object_id',
+});
+
+export const $txCompanyGroupOrder = model<OrderEntryRecord>('$txCompanyGroupOrder', {
+  path: 'apps/:app/modules/:module/companies/company-groups/ordering/',
+  cache: 'companygroupordering',
+  id: 'object_id',
+});

@@ -1,3 +1,4 @@
+import { model } from '@app/data/models/model';
 import type { EventRecord, OrderingSettings } from '@app/data/record';
 import type { ActionRecord } from '@app/shell/actions/actions.models';
 
@@ -35,3 +36,15 @@ export interface InfoboothModuleRecord extends EventRecord {
   infobooths: number[];
   infobooth_ordering: OrderingSettings;
 }
+
+export const $txInfoboothModule = model<InfoboothModuleRecord>('$txInfoboothModule', {
+  path: 'apps/:app/modules/:module/infobooth/',
+  cache: 'infoboothmodule',
+  id: 'module',
+  refuse: { create: 'Explicit InfoboothModule creation is not allowed!' },
+});
+
+export const $txInfobooth = model<BoothRecord>('$txInfobooth', {
+  path: 'apps/:app/booths/:id/',
+  cache: 'infobooth',
+});

@@ -1,4 +1,5 @@
-import type { DateTimeText, EventRecord, OrderingSettings } from '@app/data/record';
+import { model } from '@app/data/models/model';
+import type { DateTimeText, EventRecord, OrderingSettings, NumberedRecord } from '@app/data/record';
 
 export interface ChallengeRecord extends EventRecord {
   id: number;
@@ -50,3 +51,30 @@ export interface LeaderboardEntry {
     app_picture: string | null;
   };
 }
+
+export const $txChallenge = model<ChallengeRecord>('$txChallenge', {
+  path: 'apps/:app/challenges/:id/',
+  cache: 'challenge',
+});
+
+export const $txChallengeModule = model<ChallengeModuleRecord>('$txChallengeModule', {
+  path: 'apps/:app/modules/:module/challenge/',
+  cache: 'challengemodule',
+  id: 'module',
+  refuse: { create: 'Explicit ChallengeModule creation is not allowed!' },
+});
+
+export const $txChallengeAttempt = model<AttemptRecord>('$txChallengeAttempt', {
+  path: 'apps/:app/challenge-attempts/:id/',
+  cache: 'challengeattempt',
+});
+
+export const $txCompletedChallenges = model<CompletedChallengeRecord>('$txCompletedChallenges', {
+  path: 'apps/:app/completed-challenges/:id/',
+  cache: 'completed-challenge',
+});
+
+export const $txChallengeLeaderboard = model<NumberedRecord>('$txChallengeLeaderboard', {
+  path: 'apps/:app/modules/:module/challenge/leaderboard/',
+  cache: 'challengeleaderboard',
+});

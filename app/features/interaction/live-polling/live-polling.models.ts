@@ -1,3 +1,4 @@
+import { model } from '@app/data/models/model';
 import type { EventRecord } from '@app/data/record';
 
 /** What the presenter shows at the moment. */
@@ -14,3 +15,14 @@ export interface LivePollingModuleRecord extends EventRecord {
   module: number;
   livepollgroup: number | null;
 }
+
+export const LivePollGroup = model<LivePollGroupRecord>('LivePollGroup', {
+  path: 'apps/:app/livepollgroups/:id/',
+  cache: 'livepollgroup',
+});
+
+export const LivePollingModule = model<LivePollingModuleRecord>('LivePollingModule', {
+  path: 'apps/:app/modules/:module/livepolling/',
+  cache: 'livepollingmodule',
+  refuse: { create: 'Explicit LivePollingModule creation is not allowed!' },
+});

@@ -1,4 +1,5 @@
-import type { DateTimeText, EventRecord, OrderingSettings } from '@app/data/record';
+import { model } from '@app/data/models/model';
+import type { DateTimeText, EventRecord, OrderingSettings, NumberedRecord } from '@app/data/record';
 
 /** Collects the questions to one talk or topic. */
 export interface BoardRecord extends EventRecord {
@@ -53,3 +54,30 @@ export interface QandaModuleRecord extends EventRecord {
   qandas: number[];
   qanda_ordering: OrderingSettings | null;
 }
+
+export const Qanda = model<BoardRecord>('Qanda', {
+  path: 'apps/:app/qanda/:id/',
+  cache: 'qandasession',
+});
+
+export const QandaModule = model<QandaModuleRecord>('QandaModule', {
+  path: 'apps/:app/modules/:module/qanda/',
+  cache: 'qandamodule',
+  id: 'module',
+  refuse: { create: 'Explicit QandaModule creation is not allowed!' },
+});
+
+export const QandaQuestion = model<QuestionRecord>('QandaQuestion', {
+  path: 'apps/:app/qanda-questions/:id/',
+  cache: 'qandaquestion',
+});
+
+export const QandaVote = model<VoteRecord>('QandaVote', {
+  path: 'apps/:app/qanda-votes/:id/',
+  cache: 'qandaquestionvote',
+});
+
+export const QandaSpeakerMessage = model<NumberedRecord>('QandaSpeakerMessage', {
+  path: 'apps/:app/qanda-messages/',
+  cache: 'qandaspeakermessage',
+});

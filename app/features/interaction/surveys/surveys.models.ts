@@ -1,4 +1,5 @@
-import type { DateTimeText, EventRecord, OrderingSettings } from '@app/data/record';
+import { model } from '@app/data/models/model';
+import type { DateTimeText, EventRecord, OrderingSettings, NumberedRecord } from '@app/data/record';
 
 /** A survey or, with a `livepollgroup`, the questions of a live poll. */
 export interface PollGroupRecord extends EventRecord {
@@ -80,3 +81,67 @@ export interface SurveyModuleRecord extends EventRecord {
   pollgroups: number[];
   pollgroup_ordering: OrderingSettings;
 }
+
+export const Poll = model<PollRecord>('Poll', {
+  path: 'apps/:app/polls/:id/',
+  cache: 'poll',
+  refuse: { create: 'Explicit poll creation is not allowed!' },
+});
+
+export const RatingPoll = model<RatingPollRecord>('RatingPoll', {
+  path: 'apps/:app/ratingpolls/:poll/',
+  cache: 'ratingpoll',
+});
+
+export const TextPoll = model<TextPollRecord>('TextPoll', {
+  path: 'apps/:app/textpolls/:poll/',
+  cache: 'textpoll',
+});
+
+export const ChoicePoll = model<ChoicePollRecord>('ChoicePoll', {
+  path: 'apps/:app/choicepolls/:poll/',
+  cache: 'choicepoll',
+});
+
+export const PollChoice = model<PollChoiceRecord>('PollChoice', {
+  path: 'apps/:app/choicepollchoices/:id/',
+  cache: 'pollchoice',
+  messages: 'choicepollchoice',
+});
+
+export const PollGroup = model<PollGroupRecord>('PollGroup', {
+  path: 'apps/:app/pollgroups/:id/',
+  cache: 'pollgroup',
+});
+
+export const PollIntermission = model<IntermissionRecord>('PollIntermission', {
+  path: 'apps/:app/pollintermissions/:id/',
+  cache: 'pollintermission',
+});
+
+export const PollResponse = model<PollResponseRecord>('PollResponse', {
+  path: 'apps/:app/pollresponses/:id/',
+  cache: 'pollresponse',
+  refuse: { create: 'Explicit poll response creation is not allowed!' },
+});
+
+export const TextPollResponse = model<NumberedRecord>('TextPollResponse', {
+  path: 'apps/:app/textresponses/:pollresponse/',
+  cache: 'textpollresponse',
+});
+
+export const RatingPollResponse = model<NumberedRecord>('RatingPollResponse', {
+  path: 'apps/:app/ratingresponses/:pollresponse/',
+  cache: 'ratingpollresponse',
+});
+
+export const ChoicePollResponse = model<NumberedRecord>('ChoicePollResponse', {
+  path: 'apps/:app/choiceresponses/:pollresponse/',
+  cache: 'choicepollresponse',
+});
+
+export const SurveyModule = model<SurveyModuleRecord>('SurveyModule', {
+  path: 'apps/:app/modules/:module/survey/',
+  cache: 'surveymodule',
+  refuse: { create: 'Explicit SurveyModule creation is not allowed!' },
+});

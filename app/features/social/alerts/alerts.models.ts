@@ -1,4 +1,6 @@
-import type { DateTimeText, EventRecord } from '@app/data/record';
+import { model } from '@app/data/models/model';
+import { dates, type WithDates } from '@app/data/models/dates';
+import type { DateTimeText, EventRecord, NumberedRecord } from '@app/data/record';
 
 export interface AlertRecord extends EventRecord {
   id: number;
@@ -12,3 +14,19 @@ export interface AlertRecord extends EventRecord {
   /** Groups of people, as ids or as records; empty: everybody. */
   groups: (string | { id: string })[];
 }
+
+export const Alert = model<WithDates<AlertRecord, 'start'>>('Alert', {
+  path: 'apps/:app/alerts/:id/',
+  cache: 'alert',
+  parse: dates('start'),
+});
+
+export const AlertReceipt = model<NumberedRecord>('AlertReceipt', {
+  path: 'apps/:app/alert-receipts/:id/',
+  cache: 'alertrecreipt',
+});
+
+export const AlertArchive = model<NumberedRecord>('AlertArchive', {
+  path: 'apps/:app/alerts/:id/archive/',
+  cache: 'alertarchive',
+});

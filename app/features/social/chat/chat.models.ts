@@ -1,3 +1,4 @@
+import { model } from '@app/data/models/model';
 import type { DateTimeText, EventRecord } from '@app/data/record';
 
 export interface LastMessage {
@@ -19,3 +20,10 @@ export interface ChatMessageRecord extends EventRecord, LastMessage {
   id: number;
   chat: number;
 }
+
+export const Chat = model<ChatRecord>('Chat', { path: 'apps/:app/chats/:id/', cache: 'chat' });
+
+export const ChatMessage = model<ChatMessageRecord>('ChatMessage', {
+  path: 'apps/:app/chats/:chat/messages/:id/',
+  cache: 'chatmessage',
+});

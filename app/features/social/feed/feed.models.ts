@@ -1,5 +1,6 @@
+import { model } from '@app/data/models/model';
 import type { PersonRecord } from '@app/data/people/people.models';
-import type { DateTimeText, EventRecord } from '@app/data/record';
+import type { DateTimeText, EventRecord, NumberedRecord } from '@app/data/record';
 
 export type Moderation = 'accepted' | 'pending';
 
@@ -39,3 +40,36 @@ export interface FeedModuleRecord extends EventRecord {
   moderated: boolean;
   comments_moderated: boolean;
 }
+
+export const FeedModule = model<FeedModuleRecord>('FeedModule', {
+  path: 'apps/:app/modules/:module/feed/',
+  cache: 'feedmodule',
+  id: 'module',
+  refuse: { create: 'Explicit FeedModule creation is not allowed!' },
+});
+
+export const FeedPostCommentLike = model<NumberedRecord>('FeedPostCommentLike', {
+  path: 'apps/:app/feedpostcommentlikes/:id/',
+  cache: 'feedpostcommentlike',
+});
+
+export const FeedPostComment = model<CommentRecord>('FeedPostComment', {
+  path: 'apps/:app/feedpostcomments/:id/',
+  cache: 'feedpostcomment',
+});
+
+export const FeedPostLike = model<NumberedRecord>('FeedPostLike', {
+  path: 'apps/:app/feedpostlikes/:id/',
+  cache: 'feedpostlike',
+});
+
+export const FeedPost = model<PostRecord>('FeedPost', {
+  path: 'apps/:app/feedposts/:id/',
+  cache: 'feedpost',
+});
+
+export const FeedPostFavorite = model<NumberedRecord>('FeedPostFavorite', {
+  path: 'apps/:app/feedpostfavorites/:id/',
+  cache: 'feed-post-favorites',
+  messages: false,
+});

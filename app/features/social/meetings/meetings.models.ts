@@ -1,4 +1,6 @@
-import type { DateTimeText, EventRecord } from '@app/data/record';
+import { model } from '@app/data/models/model';
+import { dates, type WithDates } from '@app/data/models/dates';
+import type { DateTimeText, EventRecord, NumberedRecord } from '@app/data/record';
 
 export interface MeetingRecord extends EventRecord {
   id: number;
@@ -42,3 +44,31 @@ export interface MeetingWindow {
   /** How many meetings may be held at once. */
   capacity: number;
 }
+
+export const $txMeetingsRevisions = model<WithDates<MeetingRevisionRecord, 'start' | 'end'>>(
+  '$txMeetingsRevisions',
+  {
+    path: 'apps/:app/meetings/revisions/:id/',
+    cache: 'meeting-revision',
+    messages: 'meetingrevision',
+    parse: dates('start', 'end'),
+  },
+);
+
+export const $txMeetingsLocations = model<MeetingPlaceRecord>('$txMeetingsLocations', {
+  path: 'apps/:app/meetings/locations/:id/',
+  cache: 'meeting-location',
+  messages: 'meetinglocation',
+});
+
+export const $txMeetingsSettings = model<NumberedRecord>('$txMeetingsSettings', {
+  path: 'apps/:app/meetings/settings/',
+  cache: 'meeting-setting',
+  messages: 'meetingsetting',
+});
+
+export const $txMeetings = model<MeetingRecord>('$txMeetings', {
+  path: 'apps/:app/meetings/:id/',
+  cache: 'meeting-proposal',
+  messages: 'meetingproposal',
+});

@@ -1,3 +1,4 @@
+import { model } from '@app/data/models/model';
 import type { DateTimeText, EventRecord } from '@app/data/record';
 
 export interface NoteRecord extends EventRecord {
@@ -21,3 +22,9 @@ export interface NotedSession {
   start: DateTimeText;
   end: DateTimeText;
 }
+
+export const $txNote = model<NoteRecord>('$txNote', {
+  path: 'apps/:app/users/:user/notes/:id/',
+  cache: 'txnote',
+  messages: 'note',
+});

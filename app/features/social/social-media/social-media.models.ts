@@ -1,3 +1,4 @@
+import { model } from '@app/data/models/model';
 import type { EventRecord } from '@app/data/record';
 
 export interface SocialMediaModuleRecord extends EventRecord {
@@ -12,3 +13,9 @@ export interface SocialMediaModuleRecord extends EventRecord {
   instagram_username: string;
   twitter_hashtags: string[];
 }
+
+export const $txSocialMediaModule = model<SocialMediaModuleRecord>('$txSocialMediaModule', {
+  path: 'apps/:app/modules/:module/socialmedia/',
+  cache: 'social-media',
+  refuse: { create: 'Explicit SocialMediaModule creation is not allowed!' },
+});
