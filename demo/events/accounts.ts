@@ -1,7 +1,9 @@
 import type { Account } from '../event-data';
 
-/** Who can sign in; every event has a person with the same user name. */
-export const accounts: Account[] = ['ann', 'ben', 'tom', 'eve'].map((username, index) => ({
+/** Whose person each account is, by person id: the same in every event. */
+export const userNames: Record<number, string> = { 5: 'ann', 9: 'ben', 13: 'tom', 17: 'eve' };
+
+export const accounts: Account[] = Object.values(userNames).map((username, index) => ({
   id: index + 1,
   username,
   email: `${username}@example.com`,

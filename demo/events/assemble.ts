@@ -1,19 +1,22 @@
 import type { AppRecord } from '@app/data/app/app.models';
-import { catalogue } from '../catalogue';
+import { catalogue, type RecordKey } from '../catalogue';
 import type { EventData } from '../event-data';
 
 export type Records = EventData['records'];
 
-/** Makes an event of what it has; all else is empty. Its records get its name. */
+/** Makes an event of its parts; all else is empty. Its records get its name. */
 export function event(
   app: AppRecord,
-  records: Partial<Records>,
+  parts: Partial<Records>[],
   others: Partial<Omit<EventData, 'app' | 'records'>> = {},
 ): EventData {
-  const none = Object.fromEntries(Object.keys(catalogue).map((type) => [type, []]));
+  const types = Object.keys(catalogue) as RecordKey[];
+  const records = Object.fromEntries(
+    types.map((type) => [type, parts.flatMap((part): object[] => part[type] ?? [])]),
+  );
   const data: EventData = {
     app,
-    records: { ...(none as unknown as Records), ...records },
+    records: records as unknown as Records,
     ownLists: new Map(),
     game: { codes: new Map(), completedBy: new Map(), players: [] },
     terms: null,
