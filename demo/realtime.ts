@@ -1,5 +1,6 @@
 import type { Server } from 'node:http';
 import { WebSocketServer, type WebSocket } from 'ws';
+import { atHome, homeOf } from './home';
 
 /** The few actions of the realtime client's protocol that the page needs. */
 const Action = {
@@ -20,6 +21,12 @@ interface Frame {
   id?: string;
 }
 
+interface Client {
+  /** Those that it has joined. */
+  channels: Set<string>;
+  home: string;
+}
+
 /** Grants a client that joined a channel the right to hear its messages. */
 const MAY_SUBSCRIBE = 262144;
 /** Clients take a connection for dead after 15 s (maxIdleInterval) of silence. */
@@ -28,13 +35,13 @@ const HEARTBEAT = 10_000;
 /** The realtime service: one channel an event, heard by everybody who joined it. */
 export class Realtime {
   private readonly sockets = new WebSocketServer({ noServer: true });
-  private readonly joined = new Map<WebSocket, Set<string>>();
+  private readonly clients = new Map<WebSocket, Client>();
   private readonly heartbeat = setInterval(() => this.beat(), HEARTBEAT);
   private connections = 0;
   private messages = 0;
 
   constructor(server: Server) {
-    this.sockets.on('connection', (socket) => this.connect(socket));
+    this.sockets.on('connection', (socket, request) => this.connect(socket, request.headers.host));
     server.on('upgrade', (request, socket, head) => {
       this.sockets.handleUpgrade(request, socket, head, (client) =>
         this.sockets.emit('connection', client, request),
@@ -52,20 +59,22 @@ export class Realtime {
       messages: [{ name, data: JSON.stringify(record) }],
     };
     const text = JSON.stringify(frame);
-    for (const [socket, channels] of this.joined) if (channels.has(channel)) socket.send(text);
+    for (const [socket, { channels, home }] of this.clients) {
+      if (channels.has(channel)) socket.send(atHome(text, home));
+    }
   }
 
   close(): void {
     clearInterval(this.heartbeat);
-    for (const socket of this.joined.keys()) socket.terminate();
+    for (const socket of this.clients.keys()) socket.terminate();
     this.sockets.close();
   }
 
-  private connect(socket: WebSocket): void {
+  private connect(socket: WebSocket, host: string | undefined): void {
     const number = ++this.connections;
     const channels = new Set<string>();
-    this.joined.set(socket, channels);
-    socket.on('close', () => this.joined.delete(socket));
+    this.clients.set(socket, { channels, home: homeOf(host) });
+    socket.on('close', () => this.clients.delete(socket));
     socket.on('error', () => socket.terminate());
     socket.on('message', (data) => answer(socket, channels, String(data)));
     send(socket, {
@@ -81,7 +90,7 @@ export class Realtime {
   }
 
   private beat(): void {
-    for (const socket of this.joined.keys()) send(socket, { action: Action.heartbeat });
+    for (const socket of this.clients.keys()) send(socket, { action: Action.heartbeat });
   }
 }
 

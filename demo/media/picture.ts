@@ -12,7 +12,9 @@ const ROOM_FOR_NAME = 120;
 /** Draws a picture that carries its own name, in colours that stay the same for that name. */
 export async function drawPicture(name: string, size = '640x480'): Promise<Buffer> {
   const [width, height] = measure(size);
-  const options = { font: { loadSystemFonts: false, fontFiles: [FONT], defaultFontFamily: 'Nunito' } };
+  const options = {
+    font: { loadSystemFonts: false, fontFiles: [FONT], defaultFontFamily: 'Nunito' },
+  };
   return (await renderAsync(svg(name, width, height), options)).asPng();
 }
 

@@ -1,0 +1,42 @@
+import type { PersonRecord } from '@app/data/people/people.models';
+import type { CommentRecord, PostRecord } from '@app/features/social/feed/feed.models';
+import type { RecordKey, RecordTypes } from './catalogue';
+import type { LiveEvent } from './live-event';
+
+/** How a record stands in answers: posts carry their comments, and both carry their author. */
+export function answerForm<T extends RecordKey>(
+  event: LiveEvent,
+  type: T,
+  record: RecordTypes[T],
+): RecordTypes[T];
+export function answerForm(event: LiveEvent, type: RecordKey, record: object): object {
+  if (type === 'post') return postForm(event, record as PostRecord);
+  if (type === 'comment') return commentForm(event, record as CommentRecord);
+  return record;
+}
+
+/** How a record stands in realtime messages: the author's id, and the author beside it. */
+export function messageForm(event: LiveEvent, type: RecordKey, record: object): object {
+  const { author } = record as Partial<PostRecord>;
+  const form = answerForm(event, type, record as never) as object;
+  if (type === 'post') return { ...form, author, author_inlined: authorOf(event, author) };
+  if (type === 'comment') return { ...form, author, author_inline: authorOf(event, author) };
+  return form;
+}
+
+function postForm(event: LiveEvent, post: PostRecord): PostRecord {
+  const comments = event.where('comment', { feed_post: post.id });
+  return {
+    ...post,
+    author: authorOf(event, post.author),
+    comments: comments.map((comment) => commentForm(event, comment)),
+  };
+}
+
+function commentForm(event: LiveEvent, comment: CommentRecord): CommentRecord {
+  return { ...comment, author: authorOf(event, comment.author) };
+}
+
+function authorOf(event: LiveEvent, id: unknown): PersonRecord {
+  return event.get('person', id);
+}

@@ -1,0 +1,31 @@
+import type { FastifyInstance } from 'fastify';
+
+const HEADERS = [
+  'authorization',
+  'accept-language',
+  'content-type',
+  'x-csrftoken',
+  'x-onesignal-user-id',
+  'x-tx-app-entry-point',
+];
+
+/** Lets a page of another origin, such as a development server's, use the API and the picture store. */
+export function allowOtherOrigins(server: FastifyInstance): void {
+  server.addHook('onRequest', async (request, reply) => {
+    const { origin } = request.headers;
+    if (!origin || !/^\/(api|store)\//.test(request.url)) return;
+    reply.headers({
+      'access-control-allow-origin': origin,
+      'access-control-allow-credentials': 'true',
+      vary: 'Origin',
+    });
+    if (request.method !== 'OPTIONS') return;
+    await reply
+      .code(204)
+      .headers({
+        'access-control-allow-methods': 'GET, POST, PUT, PATCH, DELETE',
+        'access-control-allow-headers': HEADERS.join(', '),
+      })
+      .send();
+  });
+}

@@ -1,0 +1,31 @@
+import { notFound } from '../refusal';
+import type { Rules } from '../rules';
+
+const nothing = () => ({});
+const emptyList = () => [];
+
+/** What no screen asks for, or needs nothing in. */
+export const restRules: Rules = {
+  'GET apps/:app/peoples/slim/': emptyList,
+  'GET apps/:app/sessions/slim/': emptyList,
+  'GET apps/:app/companies/slim/': emptyList,
+  'GET apps/:app/meetings/accepted/': emptyList,
+
+  'GET apps/:app/get-presenter-token/': () => ({ token: 'presenter' }),
+  'GET apps/:app/analytics/dashboard/': nothing,
+  'GET apps/:app/meetings/settings/': nothing,
+  'POST apps/:app/peoples/:id/score/': nothing,
+  'POST apps/:app/actions/:id/trigger/': nothing,
+  'POST apps/:app/alerts/:id/unread/': nothing,
+  'POST apps/:app/documents/from-temp-url/': nothing,
+  'POST apps/:app/modules/:module/portal/apps/:id/copy-people/': nothing,
+  'POST apps/:app/modules/:module/challenge/reset/': nothing,
+  'POST apps/:app/modules/:module/agenda/import-sessions/': nothing,
+  'DELETE apps/:app/modules/:module/agenda/sessions/': nothing,
+
+  // One failed answer fails the full load of an event: an unknown list is an empty one.
+  'GET apps/:app/*': ({ params }) => {
+    if (!params['*'].endsWith('/')) throw notFound();
+    return [];
+  },
+};

@@ -1,0 +1,130 @@
+import { randomUUID } from 'node:crypto';
+import { catalogue, type RecordKey } from '../catalogue';
+import { answerForm } from '../forms';
+import type { Login } from '../identity';
+import type { LiveEvent } from '../live-event';
+import { badRequest, Refusal } from '../refusal';
+import { Answer, signedIn, text, type Call, type Rules } from '../rules';
+
+/** Open to all, also in private events: these come before anybody can be signed in. */
+export const openRules: Rules = {
+  'GET bootstrap/:app/general/': ({ event }) => ({
+    app: event.app,
+    ...bundle(event, ['theme', 'limitations']),
+  }),
+  'GET apps/:app/': ({ event }) => event.app,
+  'GET apps/:app/identity-providers/': ({ event }) => event.data.identityProviders,
+  'GET apps/:app/terms/': ({ event }) => event.data.terms ?? { synopsis: '', terms: '' },
+
+  'POST apps/:app/refresh-token/': ({ world, body }) =>
+    world.identity.refresh(String(body.refresh_token)),
+
+  'POST apps/:app/check-email/': ({ world, body }) => {
+    const email = text(body, 'email');
+    const account = world.identity.byEmail(email);
+    const can_register = !account && /@example\.com$/i.test(email);
+    return {
+      can_login: !!account,
+      can_register,
+      valid_email: account ? account.valid_email : can_register,
+    };
+  },
+
+  'POST apps/:app/login/': ({ world, body }) =>
+    welcome(world.identity.login(text(body, 'email'), text(body, 'password'))),
+
+  'POST apps/:app/users/basic-registration/': ({ world, event, body }) => {
+    const [email, password] = [text(body, 'email'), text(body, 'password')];
+    const names = { first_name: text(body, 'first_name'), last_name: text(body, 'last_name') };
+    const account = world.identity.register(email, password, !event.app.email_validation);
+    world.join(event, account, names);
+    return {};
+  },
+
+  'POST apps/:app/verify-passcode/': ({ event, body }) => {
+    const passcode = text(body, 'passcode');
+    if (passcode === '0000') return { verified: false };
+    if (passcode !== event.data.passcode) throw new Refusal(422, { verified: false });
+    return { verified: true, passcode };
+  },
+
+  'POST apps/:app/send-email-verification/': ({ world, event, body, home }) => {
+    const account = world.identity.byEmail(text(body, 'email'));
+    if (account) {
+      const link = `${home}${event.app.url_name}/verify/${world.identity.link('verify', account)}`;
+      world.identity.mail({ to: account.email, subject: 'Confirm your e-mail address', link });
+    }
+    return {};
+  },
+};
+
+export const startRules: Rules = {
+  'GET bootstrap/:app/authorized/': ({ event }) =>
+    bundle(event, [
+      'module',
+      'person',
+      'peopleGroup',
+      'peopleModule',
+      'peopleVisibility',
+      'socialInfo',
+      'pollGroup',
+      'challenge',
+      'post',
+      'session',
+      'map',
+      'pindrop',
+    ]),
+  'GET apps/:app/terms/has-accepted/': signedIn(({ event, user }) => ({
+    has_agreed: !event.data.terms || event.data.termsAcceptedBy.includes(user.username),
+  })),
+  'POST apps/:app/terms/agree/': signedIn(({ event, user }) => {
+    event.data.termsAcceptedBy.push(user.username);
+    return {};
+  }),
+};
+
+/** Requests that belong to no event. */
+export const accountRules: Rules<Call> = {
+  'POST auth/exchange-token/': ({ world, body }) =>
+    welcome(world.identity.exchange(text(body, 'token'))),
+
+  'GET users/verify-email/:token/': ({ world, params }) => {
+    world.identity.follow('verify', params.token).valid_email = true;
+    return {};
+  },
+  'POST users/forgot-password/': ({ world, body, home }) => {
+    const account = world.identity.byEmail(text(body, 'email'));
+    if (account) {
+      const event = encodeURIComponent(text(body, 'app'));
+      const query = `token=${world.identity.link('reset', account)}&uid=${account.id}`;
+      const link = `${home}${event}/reset/?${query}`;
+      world.identity.mail({ to: account.email, subject: 'Choose a new password', link });
+    }
+    return {};
+  },
+  'POST users/update-password/': ({ world, body }) => {
+    const password = text(body, 'new_password');
+    const account = world.identity.follow('reset', text(body, 'token'));
+    if (String(body.uid) !== String(account.id)) throw badRequest('Link expired');
+    account.password = password;
+    return {};
+  },
+  'GET users/get-download-token/': signedIn<Call>(({ world, user }) =>
+    world.identity.downloadToken(user),
+  ),
+};
+
+/** The records of these types, under the keys by which clients tell them apart. */
+export function bundle(event: LiveEvent, types: RecordKey[]): Record<string, object[]> {
+  return Object.fromEntries(
+    types.map((type) => [
+      catalogue[type].bundle,
+      event.all(type).map((record) => answerForm(event, type, record)),
+    ]),
+  );
+}
+
+/** Clients send the cookie back as the header "x-csrftoken". */
+function welcome(login: Login): Answer {
+  return new Answer(login, { 'set-cookie': `csrftoken=${randomUUID()}; Path=/; SameSite=Lax` });
+}

@@ -1,0 +1,10 @@
+import { fileURLToPath } from 'node:url';
+import { defineConfig } from 'vitest/config';
+
+const at = (path: string) => fileURLToPath(new URL(path, import.meta.url));
+
+/** The demo runs in Node; the page's own tests need a browser's objects and have their own runner. */
+export default defineConfig({
+  resolve: { alias: { '@app': at('../app'), '@demo': at('.') } },
+  test: { root: at('.'), include: ['**/*.spec.ts'], environment: 'node' },
+});
