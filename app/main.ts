@@ -1,2 +1,29 @@
-import { KIT } from './kit';
-console.log(KIT);
+import { platformBrowser } from '@angular/platform-browser';
+import { enableProdMode, provideZoneChangeDetection } from '@angular/core';
+import { environment } from '@app/data/environment/config';
+import { isNative } from '@app/data/device/native';
+import { AppModule } from '@app/shell/start/app.module';
+
+globalThis.CONFIG = environment;
+globalThis.VERSION = environment.VERSION;
+
+/** A phone that never reports ready must not keep the page from starting. */
+const LONGEST_WAIT_FOR_DEVICE = 3000;
+
+let hasStarted = false;
+
+function start(): void {
+  if (hasStarted) return;
+  hasStarted = true;
+  if (environment.PRODUCTION) enableProdMode();
+  platformBrowser()
+    .bootstrapModule(AppModule, { applicationProviders: [provideZoneChangeDetection()] })
+    .catch((error: unknown) => console.error(error));
+}
+
+if (isNative()) {
+  setTimeout(start, LONGEST_WAIT_FOR_DEVICE);
+  document.addEventListener('deviceready', start);
+} else {
+  start();
+}

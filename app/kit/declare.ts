@@ -7,7 +7,7 @@ import type {
   ITranscludeFunction,
   auto,
 } from 'angular';
-import { nameClass, withInjector, type Token } from './inject';
+import { inject, nameClass, withInjector, type Token, type Type } from './inject';
 
 interface Providers {
   $provide: auto.IProvideService;
@@ -171,4 +171,14 @@ function addStyle(text: string): void {
   const style = document.createElement('style');
   style.textContent = text;
   document.head.append(style);
+}
+
+/** Gives a service of the newer layer a name in the older one, too. */
+export function publish<T>(name: string, type: Type<T>): void {
+  declare(({ $provide }) =>
+    $provide.factory(name, [
+      '$injector',
+      (injector: Injector) => withInjector(injector, () => inject(type)),
+    ]),
+  );
 }

@@ -4,4 +4,4 @@ export * from './module';
 export * from './framework';
 export * from './lifetime';
 export * from './zone';
-export * from './bridge';
+export * from './polyfill.service';

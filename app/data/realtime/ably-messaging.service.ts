@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { InboundMessage } from 'ably';
 import { BehaviorSubject, Observable, ReplaySubject, switchMap } from 'rxjs';
-import { intoPage, OlderLayer } from '@app/kit';
+import { intoPage, PolyfillService, publish } from '@app/kit';
 import type { AblyClient } from './ably';
 
 declare module '@app/kit' {
@@ -13,7 +13,7 @@ declare module '@app/kit' {
 /** Hands out the connection that the caches use too: one is enough for the page. */
 @Injectable({ providedIn: 'root' })
 export class AblyClientService {
-  private readonly older = inject(OlderLayer);
+  private readonly older = inject(PolyfillService);
 
   getAblyClient(): Promise<AblyClient> {
     const client = this.older.get('$txAbly').getClient();
@@ -146,3 +146,5 @@ export class AblyMessagingService {
     );
   }
 }
+
+publish('ablyMessagingService', AblyMessagingService);

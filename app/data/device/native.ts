@@ -1,0 +1,114 @@
+/**
+ * What the native shell's plugins put into the page, and nothing of them is there in a browser. All code
+ * reaches them through `native()`, so that a test fakes a phone by faking these globals.
+ */
+export interface NativePlugins {
+  /** The native shell itself. */
+  cordova?: {
+    InAppBrowser?: InAppBrowserPlugin;
+    plugins?: { notification?: { badge?: BadgePlugin } };
+  };
+  /** The device's information. */
+  device?: { platform: string };
+  appInfo?: { identifier: string };
+  splashscreen?: { show(): void; hide(): void };
+  camera?: CameraPlugin;
+  requestFileSystem?: (
+    type: number,
+    size: number,
+    success: (fileSystem: NativeFileSystem) => void,
+    failure: (error: unknown) => void,
+  ) => void;
+  deeplinks?: DeeplinksPlugin;
+  push?: PushPlugin;
+}
+
+export interface InAppBrowserPlugin {
+  open(url: string, target: string, options?: string): NativeBrowser;
+}
+
+export interface NativeBrowser {
+  addEventListener(event: string, listener: (event: { url?: string }) => void): void;
+  removeEventListener(event: string, listener: (event: { url?: string }) => void): void;
+  close(): void;
+}
+
+export interface BadgePlugin {
+  set(count: number): void;
+  clear(): void;
+}
+
+export interface CameraPlugin {
+  getPicture(
+    success: (picture: string) => void,
+    failure: (reason: string) => void,
+    options: Record<string, unknown>,
+  ): void;
+}
+
+export interface NativeFileSystem {
+  root: NativeDirectory;
+}
+
+export interface NativeDirectory {
+  getFile(
+    name: string,
+    options: { create: boolean },
+    success: (file: NativeFile) => void,
+    failure: (error: unknown) => void,
+  ): void;
+}
+
+export interface NativeFile {
+  file(success: (file: Blob) => void, failure: (error: unknown) => void): void;
+  createWriter(success: (writer: NativeWriter) => void, failure: (error: unknown) => void): void;
+}
+
+export interface NativeWriter {
+  onwriteend: (() => void) | null;
+  onerror: ((error: unknown) => void) | null;
+  truncate(size: number): void;
+  write(content: Blob): void;
+}
+
+export interface DeeplinksPlugin {
+  route(
+    routes: Record<string, unknown>,
+    matched: (match: {
+      $route: unknown;
+      $args: Record<string, string>;
+      $link: { path: string };
+    }) => void,
+    unmatched: (match: { $link: { path: string } }) => void,
+  ): void;
+}
+
+/** The push service's plugin; its calls are described where push is set up. */
+export type PushPlugin = Record<string, unknown>;
+
+interface Globals extends Omit<NativePlugins, 'appInfo' | 'splashscreen' | 'camera'> {
+  IonicDeeplink?: DeeplinksPlugin;
+  plugins?: { OneSignal?: PushPlugin };
+  navigator: Navigator & Pick<NativePlugins, 'appInfo' | 'splashscreen' | 'camera'>;
+}
+
+/** Read afresh on each call: the plugins arrive after the page. */
+export function native(): NativePlugins {
+  const page = window as unknown as Globals;
+  const { appInfo, splashscreen, camera } = page.navigator;
+  return {
+    cordova: page.cordova,
+    device: page.device,
+    requestFileSystem: page.requestFileSystem?.bind(page),
+    deeplinks: page.IonicDeeplink,
+    push: page.plugins?.OneSignal,
+    appInfo,
+    splashscreen,
+    camera,
+  };
+}
+
+/** True in a phone build, false in a browser. */
+export function isNative(): boolean {
+  return !!native().cordova;
+}

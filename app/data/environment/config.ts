@@ -1,0 +1,33 @@
+/** The deployment's settings: fixed when the page is built, then overlaid by /assets/data/appConfig.json. */
+export interface Config {
+  /** The backend's base address; ends with "/". */
+  API_URL: string;
+  /** The realtime service's key; without it no event opens. */
+  ABLY_KEY: string;
+  /** Laid over the options that the realtime connection is opened with. */
+  ABLY_OPTIONS?: Record<string, unknown>;
+  VERSION: string;
+  PRODUCTION: boolean;
+  /** The map service's script and its key; maps of that service show only when both are set. */
+  GOOGLE_MAP_URL: string;
+  GOOGLE_API_KEY: string;
+  /** The one site whose windows may preview a theme in this page. */
+  THEME_PREVIEW_ORIGIN: string;
+}
+
+export const environment: Config = {
+  API_URL: '/api/',
+  ABLY_KEY: '',
+  VERSION: '1.0.0',
+  PRODUCTION: true,
+  GOOGLE_MAP_URL: '',
+  GOOGLE_API_KEY: '',
+  THEME_PREVIEW_ORIGIN: '',
+};
+
+declare global {
+  var CONFIG: Config;
+  var VERSION: string;
+  /** The event that a web page opens first, when its own address names none. */
+  var APP: string | undefined;
+}

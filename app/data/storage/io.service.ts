@@ -1,0 +1,55 @@
+import { Injectable } from '@angular/core';
+import {
+  native,
+  type NativeDirectory,
+  type NativeFile,
+  type NativeFileSystem,
+} from '../device/native';
+
+const PERSISTENT = 1;
+
+/** Text files in the device's own, lasting file system. */
+@Injectable({ providedIn: 'root' })
+export class IoService {
+  requestFileSystem(): Promise<NativeFileSystem> {
+    return new Promise((resolve, reject) => {
+      const { requestFileSystem } = native();
+      if (requestFileSystem) requestFileSystem(PERSISTENT, 0, resolve, reject);
+      else reject(new Error('This device has no file plugin.'));
+    });
+  }
+
+  /** The file is made when it is missing. */
+  getFile(directory: NativeDirectory, name: string): Promise<NativeFile> {
+    return new Promise((resolve, reject) =>
+      directory.getFile(name, { create: true }, resolve, reject),
+    );
+  }
+
+  async requestFile(name: string): Promise<NativeFile> {
+    const { root } = await this.requestFileSystem();
+    return this.getFile(root, name);
+  }
+
+  readFile(entry: NativeFile): Promise<string> {
+    return new Promise((resolve, reject) =>
+      entry.file((file) => resolve(new Response(file).text()), reject),
+    );
+  }
+
+  /** The text becomes the file's whole content. */
+  writeFile(entry: NativeFile, text: string): Promise<NativeFile> {
+    return new Promise((resolve, reject) =>
+      entry.createWriter((writer) => {
+        const blob = new Blob([text], { type: 'text/plain' });
+        writer.onerror = reject;
+        // A longer text from before must not show behind the new one.
+        writer.onwriteend = () => {
+          writer.onwriteend = () => resolve(entry);
+          writer.write(blob);
+        };
+        writer.truncate(0);
+      }, reject),
+    );
+  }
+}

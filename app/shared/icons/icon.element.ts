@@ -1,0 +1,28 @@
+import { drawings } from './drawings';
+
+/**
+ * `<tx-icon name="home">` in both component layers. The icons that screens always need are in the page;
+ * any other name, as organisers choose them, is a file that the browser fetches when it is first shown.
+ */
+class IconElement extends HTMLElement {
+  static readonly observedAttributes = ['name'];
+
+  connectedCallback(): void {
+    this.setAttribute('aria-hidden', 'true');
+  }
+
+  attributeChangedCallback(_attribute: string, _before: string | null, name: string | null): void {
+    this.replaceChildren();
+    this.removeAttribute('style');
+    if (!name || !/^\w+$/.test(name)) return;
+    const drawing = drawings[name];
+    if (drawing) {
+      this.innerHTML = drawing;
+    } else {
+      this.style.background = 'currentColor';
+      this.style.mask = `url("assets/icons/${name}.svg") center / contain no-repeat`;
+    }
+  }
+}
+
+customElements.define('tx-icon', IconElement);

@@ -1,0 +1,13 @@
+import angular from 'angular';
+import { KIT } from '@app/kit';
+import './models';
+import '@app/shared/icons/icon.element';
+import '@app/data/device/device.service';
+import '@app/shell/splash/splashscreen';
+import '@app/shell/splash/performance';
+
+/**
+ * The older layer's root. Modules load in the order in which they are named, and so do their blocks:
+ * that order fixes the order of the request interceptors.
+ */
+export const TarvixModuleNG1 = angular.module('TarvixModuleNG1', [KIT]).name;
