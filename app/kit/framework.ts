@@ -1,6 +1,14 @@
+import type {
+  StateParams,
+  StateProvider,
+  StateService,
+  TransitionService,
+  UrlRouterProvider,
+  UrlService,
+} from '@uirouter/angularjs';
 import type * as ng from 'angular';
 
-/** The older framework's own names, so that `inject('$http')` is typed. */
+/** The names of the older framework and of its router, so that `inject('$http')` is typed. */
 declare module './inject' {
   interface Services {
     $compile: ng.ICompileService;
@@ -22,6 +30,11 @@ declare module './inject' {
     $timeout: ng.ITimeoutService;
     $window: ng.IWindowService;
 
+    $state: StateService;
+    $stateParams: StateParams;
+    $transitions: TransitionService;
+    $urlService: UrlService;
+
     // Only while a component or directive is constructed.
     $scope: ng.IScope;
     $element: JQLite;
@@ -34,5 +47,8 @@ declare module './inject' {
     $locationProvider: ng.ILocationProvider;
     $provide: ng.auto.IProvideService;
     $sceProvider: ng.ISCEProvider;
+    $stateProvider: StateProvider;
+    $urlRouterProvider: UrlRouterProvider;
+    $urlServiceProvider: UrlService;
   }
 }
