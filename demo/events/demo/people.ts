@@ -120,7 +120,14 @@ function personOf(id: number): PersonRecord {
     chat_enabled: id !== TOM,
     meetings_can_invite: id !== TOM,
     show_in_people_modules: id !== CONTROL_ROOM,
+    challenge_score: scoreOf(id),
   });
+}
+
+/** Points in the game. Ann has ten for a challenge and five from the organisers. */
+export function scoreOf(person: number): number {
+  if (person === TOM) return 0;
+  return person === ANN ? 15 : ((person * 13) % 17) * 5;
 }
 
 function groupsOf(id: number): string[] {
