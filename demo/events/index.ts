@@ -1,5 +1,10 @@
 import type { EventData } from '../event-data';
 import { demo } from './demo';
+import { large } from './large';
+import { lastYear } from './last-year';
+import { members } from './members';
+import { portal } from './portal';
+import { workshop } from './workshop';
 
 export { accounts } from './accounts';
 
@@ -11,6 +16,6 @@ export function seedEvents(
   now: Date,
   home = 'http://localhost:9000/',
 ): Map<string, () => EventData> {
-  const events = { demo };
+  const events = { demo, members, workshop, portal, lastyear: lastYear, large };
   return new Map(Object.entries(events).map(([name, make]) => [name, () => make(now, home)]));
 }

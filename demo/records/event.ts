@@ -78,7 +78,7 @@ export function image(given: Partial<AppImageRecord> = {}): AppImageRecord {
 }
 
 export function fontFile(given: Partial<FontFileRecord> = {}): FontFileRecord {
-  return { app: 'demo', id: 1, font_file: '/files/f.woff2', ...given };
+  return { app: 'demo', id: 1, font_file: '/files/nunito.woff2', ...given };
 }
 
 export function fontConfig(given: Partial<FontConfigRecord> = {}): FontConfigRecord {
