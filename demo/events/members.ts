@@ -160,9 +160,9 @@ export function members(now: Date, address: string): EventData {
       termsAcceptedBy: ['ann', 'ben', 'eve'],
       identityProviders: [
         {
-          label: 'Forum ID',
+          label: 'Acme ID',
           login_url: `${home}pages/sign-on.html?app=members`,
-          logo_image: '/img/forum-id.png',
+          logo_image: '/img/acme-id.png',
           image: null,
         },
       ],

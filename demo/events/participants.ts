@@ -9,6 +9,8 @@ const EVERYBODY = names.length;
 export function participant(id: number, given: Partial<PersonRecord> = {}): PersonRecord {
   const [title, first_name, last_name, job_title, company] = names[id - 1];
   const user = userNames[id];
+  // Tom neither chats nor invites: the page offers him neither.
+  const sociable = user !== 'tom';
   const slug = slugOf(`${first_name} ${last_name}`) || `guest-${id}`;
   const picture = id % 4 ? `/img/${slug}.png` : null;
   return person({
@@ -22,6 +24,8 @@ export function participant(id: number, given: Partial<PersonRecord> = {}): Pers
     email: user ? `${user}@example.com` : `${slug}@example.org`,
     picture,
     app_picture: picture,
+    chat_enabled: sociable,
+    meetings_can_invite: sociable,
     ...given,
   });
 }

@@ -131,15 +131,18 @@ const tilesOf = ({ outside }: Addresses): [number | string, ...Tile[]][] => [
 
 export function home(addresses: Addresses): Partial<Records> {
   const tiles = tilesOf(addresses);
-  const columns = tiles.flatMap(([, ...row], rowIndex) =>
+  const columns = tiles.flatMap(([height, ...row], rowIndex) =>
     row.map(([overlay_text, name, value = ''], index) => {
       const place = rowIndex * 10 + index + 1;
+      // Low tiles have no picture.
+      const icon_toggle = height !== 30 ? 'img' : name ? 'text' : 'none';
       return widgetColumn({
         uuid: `c-${place}`,
         row: `r-${rowIndex + 1}`,
         order: index + 1,
         flex: 100 / row.length,
-        icon_image: `/img/${slugOf(overlay_text)}.png`,
+        icon_toggle,
+        icon_image: icon_toggle === 'img' ? `/img/${slugOf(overlay_text)}.png` : '',
         overlay_text,
         actions: name ? [action({ id: 100 + place, action: name, value })] : [],
       });

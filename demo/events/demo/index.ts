@@ -28,6 +28,7 @@ export function demo(now: Date, address: string): EventData {
   const look = theme({
     primary_color: '#1B5E20',
     accent_color: '#FFB300',
+    font_style: [{ font_data: { url: '/files/nunito.woff2', font_family: 'Nunito' } }],
     icon_image: '/img/forum.png',
     banner_image: '/img/morrowfield.png',
   });

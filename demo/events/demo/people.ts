@@ -117,8 +117,6 @@ function personOf(id: number): PersonRecord {
     address: id === ANN ? '14 Tallow Lane, Morrowfield' : '',
     location: id % 2 ? 'Morrowfield' : '',
     documents: id === ANN ? [61] : [],
-    chat_enabled: id !== TOM,
-    meetings_can_invite: id !== TOM,
     show_in_people_modules: id !== CONTROL_ROOM,
     challenge_score: scoreOf(id),
   });

@@ -94,7 +94,7 @@ export function programme({ at }: Times): Partial<Records> {
           'Welcome to Morrowfield',
           'Where the rooms are, where the coffee is, and why this town of all towns.',
         ],
-        { speakers: [3, 21], location: [MAIN_HALL] },
+        { speakers: [3, 21], location: [MAIN_HALL], hide_start_time: true },
       ),
       talk(
         105,
