@@ -1,0 +1,68 @@
+import { test as base, type Page } from '@playwright/test';
+import { startDemo, type Demo } from '../demo/server';
+
+export { expect } from '@playwright/test';
+
+interface Controls {
+  /** Makes the next answers fail, wait or stay away; see the demo's controls. */
+  fault(fault: Record<string, unknown>): Promise<void>;
+  /** Ends all faults. */
+  mend(): Promise<void>;
+  /** Changes a record as an organiser would, and tells every page. */
+  publish(app: string, name: string, data: object): Promise<void>;
+  requests(): Promise<{ method: string; path: string; body?: string }[]>;
+}
+
+/** A test gets a demo of its worker, with the data as seeded, and fails on an error in the console. */
+export const test = base.extend<{ controls: Controls; faultless: void }, { demo: Demo }>({
+  demo: [
+    async ({}, use) => {
+      const demo = await startDemo({ port: 0, quiet: true });
+      await use(demo);
+      await demo.close();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: async ({ demo }, use) => use(demo.url),
+  controls: async ({ demo }, use) => {
+    const ask = async (method: string, path: string, body?: object) => {
+      const answer = await fetch(`${demo.url}/_dev/${path}/`, {
+        method,
+        headers: body && { 'content-type': 'application/json' },
+        body: body && JSON.stringify(body),
+      });
+      if (!answer.ok) throw new Error(`${method} /_dev/${path}/: ${answer.status}`);
+      return answer;
+    };
+    await ask('POST', 'reset', {});
+    await ask('DELETE', 'fault');
+    await ask('DELETE', 'log');
+    await use({
+      fault: async (fault) => void (await ask('POST', 'fault', fault)),
+      mend: async () => void (await ask('DELETE', 'fault')),
+      publish: async (app, name, data) =>
+        void (await ask('POST', `realtime/${app}`, { name, data })),
+      requests: async () => (await ask('GET', 'log')).json(),
+    });
+  },
+  faultless: [
+    async ({ page }, use) => {
+      const faults: string[] = [];
+      page.on('pageerror', (error) => faults.push(error.message));
+      await use();
+      if (faults.length > 0) throw new Error(`The page threw: ${faults.join('\n')}`);
+    },
+    { auto: true },
+  ],
+});
+
+/** Signs in as one of the demo's accounts without the screens. */
+export async function signIn(page: Page, demo: Demo, user = 'ann', app = 'demo'): Promise<void> {
+  const answer = await fetch(`${demo.url}/api/apps/${app}/login/`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ email: `${user}@example.com`, password: 'demo1234' }),
+  });
+  const record = await answer.text();
+  await page.addInitScript((text) => localStorage.setItem('tx-token', text), record);
+}
