@@ -1,5 +1,6 @@
 import angular from 'angular';
 import { KIT, withInjector, type ServiceName, type Services } from '@app/kit';
+import { translationModule } from '@app/shared/languages/translation';
 
 interface Setup {
   /** Modules of the older layer whose blocks should run. */
@@ -8,7 +9,10 @@ interface Setup {
   fakes?: { [K in ServiceName]?: Partial<Services[K]> | null } & Record<string, unknown>;
 }
 
-/** Starts the older layer for one test, with the real classes that were imported and some fakes. */
+/**
+ * Starts the older layer for one test, with the real classes that were imported, the English texts and
+ * some fakes.
+ */
 export function olderLayer({ modules = [], fakes = {} }: Setup = {}) {
   angular.module('fakes', []).config([
     '$provide',
@@ -16,7 +20,7 @@ export function olderLayer({ modules = [], fakes = {} }: Setup = {}) {
       for (const [name, fake] of Object.entries(fakes)) $provide.value(name, fake);
     },
   ]);
-  const injector = angular.injector(['ng', KIT, ...modules, 'fakes'], true);
+  const injector = angular.injector(['ng', KIT, translationModule.name, ...modules, 'fakes'], true);
   const root = injector.get('$rootScope');
   return {
     get: <K extends ServiceName>(name: K): Services[K] => injector.get(name),

@@ -3,6 +3,7 @@ import { inject, NgModule, provideAppInitializer, type DoBootstrap } from '@angu
 import { BrowserModule } from '@angular/platform-browser';
 import { UpgradeModule } from '@angular/upgrade/static';
 import { isNative, native } from '@app/data/device/native';
+import { newerTranslation } from '@app/shared/languages/newer-translation';
 import { AppConfigService } from './app-config.service';
 import { NativeClassesService } from './native-classes.service';
 import { TarvixModuleNG1 } from './older-layer';
@@ -15,6 +16,7 @@ const SPLASH_DELAY = 500;
   imports: [BrowserModule, UpgradeModule],
   providers: [
     provideHttpClient(),
+    newerTranslation,
     provideAppInitializer(() => inject(AppConfigService).loadAppConfig()),
     provideAppInitializer(() => inject(NativeClassesService).setup()),
   ],

@@ -1,5 +1,6 @@
 import angular from 'angular';
 import { KIT } from '@app/kit';
+import { translationModule } from '@app/shared/languages/translation';
 import './models';
 import '@app/shared/icons/icon.element';
 import '@app/data/device/device.service';
@@ -10,4 +11,7 @@ import '@app/shell/splash/performance';
  * The older layer's root. Modules load in the order in which they are named, and so do their blocks:
  * that order fixes the order of the request interceptors.
  */
-export const TarvixModuleNG1 = angular.module('TarvixModuleNG1', [KIT]).name;
+export const TarvixModuleNG1 = angular.module('TarvixModuleNG1', [
+  KIT,
+  translationModule.name,
+]).name;

@@ -1,0 +1,71 @@
+import { TestBed } from '@angular/core/testing';
+import { TranslateService } from '@ngx-translate/core';
+import { olderLayer } from '@app/testing/older-layer';
+import { loadTable, tableNow, type TranslationKey } from './languages';
+import { newerTranslation } from './newer-translation';
+
+const key = 'SIDEBAR_LEFT_TERMS_AND_CONDITIONS';
+const text = 'Terms & Conditions';
+const withLength = 'FEED_POST_MAXLENGTH';
+
+describe('the texts of the older layer', () => {
+  it('are plain in code and escaped once in the page', () => {
+    const { get, render } = olderLayer();
+    const { host } = render(
+      `<div>
+        <p title="{{ key | translate }}">{{ key | translate }}</p>
+        <p translate="${key}"></p>
+        <p translate>${key}</p>
+        <p translate="{{ key }}"></p>
+      </div>`,
+      { key },
+    );
+    const shown = [...host.querySelectorAll('p')].map((p) => p.innerHTML);
+    expect(shown).toEqual(Array(4).fill('Terms &amp; Conditions'));
+    expect([host.querySelector('p')!.title, get('$translate').instant(key)]).toEqual([text, text]);
+  });
+
+  it('take values by name and evaluate nothing', () => {
+    const { get, render, check } = olderLayer();
+    const { host, scope } = render(
+      `<p translate="${withLength}" translate-values="{ length: length }"></p>`,
+      { length: 0 },
+    );
+    expect(host.textContent).toContain('0');
+    Object.assign(scope, { length: 300 });
+    check();
+    expect(host.textContent).toContain('300');
+
+    const { instant } = get('$translate');
+    expect(instant(withLength, { length: 300 })).toBe(host.textContent);
+    const typed = '<b>{{constructor.constructor("return 6 * 7")()}}</b>';
+    expect(instant(typed as TranslationKey)).toBe(typed);
+    expect(render(`<p translate="{{ typed }}"></p>`, { typed }).host.children).toHaveLength(0);
+  });
+
+  it('follow the language, and leave empty what it leaves empty', async () => {
+    const { get, render, check } = olderLayer();
+    const { host } = render(
+      `<p><b translate="${key}"></b>{{ 'TEST_TRANSLATION' | translate }}</p>`,
+    );
+    const arabic = await loadTable('ar');
+    const switched = vi.fn();
+    get('$translate').use('ar').then(switched);
+    await vi.waitFor(() => {
+      check();
+      expect(switched).toHaveBeenCalled();
+    });
+    expect(host.textContent).toBe(arabic[key] + arabic.TEST_TRANSLATION);
+  });
+});
+
+describe('the texts of the newer layer', () => {
+  it('are the same, English from the start', async () => {
+    TestBed.configureTestingModule({ providers: [newerTranslation] });
+    const translate = TestBed.inject(TranslateService);
+    expect(translate.instant(key)).toBe(text);
+    await new Promise((resolve) => translate.use('de').subscribe(resolve));
+    expect(translate.instant(key)).toBe(tableNow('de')![key]);
+    expect(translate.instant('TEST_TRANSLATION')).toBe(tableNow('de')!.TEST_TRANSLATION);
+  });
+});
