@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 import type { Account } from './event-data';
 import type { Fields } from './live-event';
-import { atHome, homeOf } from './home';
+import { atHome } from './home';
 import { Refusal, unauthorized } from './refusal';
 import { eventRules, openRules } from './requests';
 import { accountRules } from './requests/start';
@@ -16,8 +16,8 @@ export function serveApi(server: FastifyInstance, world: World): void {
   const add = <T>(rules: Rules<T>, read: (request: FastifyRequest) => T) => {
     for (const [name, rule] of Object.entries(rules)) {
       const [method, path] = name.split(' ');
-      const handler = (request: FastifyRequest, reply: FastifyReply) =>
-        send(reply, rule(read(request)), request);
+      const handler = async (request: FastifyRequest, reply: FastifyReply) =>
+        send(reply, await rule(read(request)), request);
       server.route({ method, url: `/api/${path}`, handler });
     }
   };
@@ -34,7 +34,8 @@ function readCall(request: FastifyRequest, world: World): Call {
     params: request.params as Call['params'],
     query: request.query as Call['query'],
     body: (isFields ? request.body : {}) as Fields,
-    home: homeOf(request.host),
+    url: request.url,
+    home: `http://${request.host}/`,
   };
 }
 
@@ -62,10 +63,14 @@ function admit(ask: Ask, request: FastifyRequest): Ask {
 
 function send(reply: FastifyReply, value: unknown, request: FastifyRequest): FastifyReply {
   if (value === undefined) return reply.code(204).send();
-  reply.type('application/json; charset=utf-8');
-  reply.serializer((answer: unknown) => atHome(JSON.stringify(answer), homeOf(request.host)));
-  if (value instanceof Answer) return reply.headers(value.headers).send(value.body);
-  return reply.send(Array.isArray(value) ? choose(value, request.query as Call['query']) : value);
+  const { headers, body } = value instanceof Answer ? value : new Answer(value, {});
+  // Files come with a type of their own.
+  if (!headers['content-type']) {
+    reply.type('application/json; charset=utf-8');
+    reply.serializer((answer: unknown) => atHome(JSON.stringify(answer), request.host));
+  }
+  reply.headers(headers);
+  return reply.send(Array.isArray(body) ? choose(body, request.query as Call['query']) : body);
 }
 
 /** Every list can leave out what is not active, and can be cut down to some fields. */

@@ -195,6 +195,8 @@ export interface RecordType<R> {
   path: string;
   /** The field that identifies a record. */
   id: keyof R & string;
+  /** The field by which paths name a record, where it is not the id. */
+  pathId?: keyof R & string;
   /** The key in bundles. */
   bundle: string | null;
   /** What the names of realtime messages start with; null: nothing is ever published. */
@@ -203,6 +205,11 @@ export interface RecordType<R> {
   single?: true;
   /** The records are the settings of modules of this type, one a module. */
   settingsOf?: ModuleType;
+}
+
+/** What a question has besides its text is named by the question. */
+function details(path: string, key: string) {
+  return { ...list(path, 'id', key), pathId: 'poll' } as const;
 }
 
 /** Most types have one name for bundles and messages. */
@@ -271,9 +278,9 @@ export const catalogue: { [T in RecordKey]: RecordType<RecordTypes[T]> } = {
   vote: list('qanda-votes', 'id', 'qandaquestionvote'),
   pollGroup: list('pollgroups', 'id', 'pollgroup'),
   poll: list('polls', 'id', 'poll'),
-  choicePoll: list('choicepolls', 'id', 'choicepoll'),
-  ratingPoll: list('ratingpolls', 'id', 'ratingpoll'),
-  textPoll: list('textpolls', 'id', 'textpoll'),
+  choicePoll: details('choicepolls', 'choicepoll'),
+  ratingPoll: details('ratingpolls', 'ratingpoll'),
+  textPoll: details('textpolls', 'textpoll'),
   pollChoice: list('choicepollchoices', 'id', 'pollchoice', 'choicepollchoice'),
   intermission: list('pollintermissions', 'id', 'pollintermission'),
   pollResponse: list('pollresponses', 'id', 'pollresponse'),

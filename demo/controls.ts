@@ -1,9 +1,10 @@
 import type { FastifyInstance } from 'fastify';
 import { catalogue, type RecordKey } from './catalogue';
+import { storedForm } from './forms';
 import type { TokenState } from './identity';
 import type { Change, Fields, LiveEvent } from './live-event';
 import { notFound } from './refusal';
-import { sample } from './requests/general';
+import { whole } from './requests/general';
 import type { Fault, Traffic } from './traffic';
 import type { World } from './world';
 
@@ -62,13 +63,13 @@ function announce(event: LiveEvent, { name, data, store = true }: RealtimeOrder)
   const type = (Object.keys(catalogue) as RecordKey[]).find(
     (each) => catalogue[each].realtime === prefix,
   );
-  const fields: Fields = { ...data, app: event.app.url_name };
+  const fields = storedForm<Fields>({ ...data, app: event.app.url_name });
   if (store && prefix === 'app') return void event.changeApp(data);
   if (!store || !type) return event.tell(name, fields);
 
   const id = fields[catalogue[type].id];
   const record = event.find(type, id);
   if (change === 'delete') return record && event.remove(type, record);
-  const kept = record ?? event.insert(type, sample(type), id);
+  const kept = record ?? event.insert(type, whole(type, fields), id);
   event.publish(type, change, Object.assign(kept, fields));
 }

@@ -24,6 +24,12 @@ export function messageForm(event: LiveEvent, type: RecordKey, record: object): 
   return form;
 }
 
+/** How a record is kept: with its author's id only. */
+export function storedForm<R extends object>(record: R): R {
+  const { author } = record as Partial<PostRecord>;
+  return typeof author === 'object' ? { ...record, author: author.id } : record;
+}
+
 function postForm(event: LiveEvent, post: PostRecord): PostRecord {
   const comments = event.where('comment', { feed_post: post.id });
   return {

@@ -1,9 +1,12 @@
+/** How records name this server. */
+export const HOME = 'http://localhost:9000/';
+const ANY_NAME = /http:\/\/(localhost|127\.0\.0\.1):9000\//g;
+
 /**
- * Stands in records for this server's address. One device may call it "localhost" and another by its
- * number: each answer and each message names it as its reader does.
+ * Names this server as the reader does: one device calls it "localhost", another by its number. The
+ * other name in records stands for foreign sites and has to stay another one.
  */
-export const HOME = 'http://home.invalid/';
-
-export const homeOf = (host: string | undefined) => `http://${host}/`;
-
-export const atHome = (text: string, home: string) => text.replaceAll(HOME, home);
+export function atHome(text: string, host = ''): string {
+  const other = host.replace(/^[^:]+/, host.startsWith('localhost') ? '127.0.0.1' : 'localhost');
+  return text.replace(ANY_NAME, (address) => `http://${address === HOME ? host : other}/`);
+}

@@ -1,7 +1,8 @@
 import type { AppRecord } from '@app/data/app/app.models';
+import type { PersonRecord } from '@app/data/people/people.models';
 import { randomUUID } from 'node:crypto';
 import { catalogue, type RecordKey, type RecordTypes } from './catalogue';
-import type { EventData } from './event-data';
+import type { EventData, OwnLists } from './event-data';
 import { messageForm } from './forms';
 import { notFound } from './refusal';
 
@@ -16,6 +17,8 @@ export type Tell = (name: string, record: object) => void;
 
 /** Maps, pins and text locations share their ids: a session's `location` names any of them. */
 const PLACES: RecordKey[] = ['map', 'pindrop', 'textLocation'];
+
+const NOTHING_OWN: OwnLists = { personal_agenda: [], read_alerts: [], archived_alerts: [] };
 
 /** One event as it stands now. Every change is published before the call returns. */
 export class LiveEvent {
@@ -50,6 +53,13 @@ export class LiveEvent {
     const record = this.find(type, id);
     if (!record) throw notFound();
     return record;
+  }
+
+  /** What only the person sees in the own profile. */
+  own({ id }: PersonRecord): OwnLists {
+    let own = this.data.ownLists.get(id);
+    if (!own) this.data.ownLists.set(id, (own = { ...NOTHING_OWN }));
+    return own;
   }
 
   add<T extends RecordKey>(type: T, fields: New<RecordTypes[T]>): RecordTypes[T] {

@@ -1,6 +1,6 @@
 import type { Server } from 'node:http';
 import { WebSocketServer, type WebSocket } from 'ws';
-import { atHome, homeOf } from './home';
+import { atHome } from './home';
 
 /** The few actions of the realtime client's protocol that the page needs. */
 const Action = {
@@ -24,7 +24,8 @@ interface Frame {
 interface Client {
   /** Those that it has joined. */
   channels: Set<string>;
-  home: string;
+  /** How it calls this server. */
+  host: string | undefined;
 }
 
 /** Grants a client that joined a channel the right to hear its messages. */
@@ -59,8 +60,8 @@ export class Realtime {
       messages: [{ name, data: JSON.stringify(record) }],
     };
     const text = JSON.stringify(frame);
-    for (const [socket, { channels, home }] of this.clients) {
-      if (channels.has(channel)) socket.send(atHome(text, home));
+    for (const [socket, { channels, host }] of this.clients) {
+      if (channels.has(channel)) socket.send(atHome(text, host));
     }
   }
 
@@ -73,7 +74,7 @@ export class Realtime {
   private connect(socket: WebSocket, host: string | undefined): void {
     const number = ++this.connections;
     const channels = new Set<string>();
-    this.clients.set(socket, { channels, home: homeOf(host) });
+    this.clients.set(socket, { channels, host });
     socket.on('close', () => this.clients.delete(socket));
     socket.on('error', () => socket.terminate());
     socket.on('message', (data) => answer(socket, channels, String(data)));

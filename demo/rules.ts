@@ -11,7 +11,9 @@ export interface Call {
   params: Record<string, string>;
   query: Record<string, string | undefined>;
   body: Fields;
-  /** The address that the page used for this server, with a slash at its end. */
+  /** Path and query. */
+  url: string;
+  /** The address that the page uses for this server, with a slash at its end. */
   home: string;
 }
 

@@ -46,7 +46,7 @@ export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
 
   await server.register(compress);
   serveApi(server, world);
-  serveMedia(server);
+  serveMedia(server, world);
   await server.register(async (part) => serveControls(part, world, traffic), { prefix: '/_dev' });
 
   const page = new PageFiles(PAGE);

@@ -4,6 +4,7 @@ import { accounts, seedEvents } from './events';
 import { HOME } from './home';
 import { Identity } from './identity';
 import { LiveEvent } from './live-event';
+import { Uploads } from './media/uploads';
 import { person } from './records';
 import { notFound } from './refusal';
 
@@ -12,6 +13,7 @@ type Publish = (channel: string, name: string, record: object) => void;
 /** Everything that the demo knows at the moment. */
 export class World {
   readonly identity: Identity;
+  readonly uploads = new Uploads();
   private seeds = new Map<string, () => EventData>();
   private readonly events = new Map<string, LiveEvent>();
 

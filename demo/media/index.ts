@@ -1,12 +1,60 @@
 import type { FastifyInstance } from 'fastify';
+import { readFile } from 'node:fs/promises';
+import { basename, extname } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { notFound } from '../refusal';
+import type { World } from '../world';
+import { helloPage, mapPage, signOnPage } from './pages';
 import { drawPicture } from './picture';
+import { sampleFile } from './sample-files';
 
-/** Pictures, files and pages that the seeded records point to. */
-export function serveMedia(server: FastifyInstance): void {
+const CLIP: Record<string, string> = {
+  '.m3u8': 'application/vnd.apple.mpegurl',
+  '.m4s': 'video/iso.segment',
+  '.mp4': 'video/mp4',
+};
+
+/** What the seeded records point to, and the store for uploaded pictures. */
+export function serveMedia(server: FastifyInstance, world: World): void {
   server.get('/img/:name.png', async (request, reply) => {
     const { name } = request.params as { name: string };
     const { d } = request.query as { d?: string };
     reply.type('image/png').header('cache-control', 'public, max-age=86400');
     return drawPicture(name, d);
+  });
+
+  server.get('/files/:name', async (request, reply) => {
+    const { body, headers } = await sampleFile((request.params as { name: string }).name);
+    return reply.headers(headers).send(body);
+  });
+
+  server.get('/media/:name', async (request, reply) => {
+    const { name } = request.params as { name: string };
+    const type = CLIP[extname(name)];
+    if (!type) throw notFound();
+    reply.type(type);
+    return readFile(fileURLToPath(new URL(`samples/${basename(name)}`, import.meta.url)));
+  });
+
+  server.get('/pages/*', async (request, reply) => {
+    const { '*': path } = request.params as { '*': string };
+    const { app = 'members' } = request.query as { app?: string };
+    reply.type('text/html; charset=utf-8');
+    if (path === 'hello.html') return helloPage;
+    if (path.startsWith('map/')) return mapPage;
+    if (path !== 'sign-on.html') throw notFound();
+    const token = () => world.identity.link('sign-on', world.identity.byName('ann')!);
+    return signOnPage(app, token(), token());
+  });
+
+  server.post('/store/', async (request, reply) => {
+    await world.uploads.receive(request.headers['content-type'] ?? '', request.body as Buffer);
+    return reply.code(204).send();
+  });
+  server.get('/store/*', async (request, reply) => {
+    const { type, bytes } = world.uploads.get((request.params as { '*': string })['*']);
+    // Uploads come from attendees: a browser must not run one as a page.
+    reply.headers({ 'content-security-policy': 'sandbox', 'x-content-type-options': 'nosniff' });
+    return reply.type(type || 'application/octet-stream').send(bytes);
   });
 }

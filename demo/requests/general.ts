@@ -1,5 +1,5 @@
 import { catalogue, type RecordKey, type RecordTypes } from '../catalogue';
-import { answerForm } from '../forms';
+import { answerForm, storedForm } from '../forms';
 import type { Fields, LiveEvent } from '../live-event';
 import * as records from '../records';
 import { notFound } from '../refusal';
@@ -7,51 +7,49 @@ import type { Ask, Rules } from '../rules';
 
 const samples: { [T in RecordKey]: () => RecordTypes[T] } = records;
 
-/** A whole record of the type, to fill in what a request leaves out. */
-export function sample<T extends RecordKey>(type: T): RecordTypes[T] {
-  return { ...samples[type](), author: undefined };
+/** A new record of which a request gives only some fields. */
+export function whole<T extends RecordKey>(type: T, fields: Fields): RecordTypes[T] {
+  return storedForm({ ...samples[type](), ...fields });
 }
 
-/** Reading and writing of every record type: what other rules answer themselves is taken out of here. */
-export const generalRules: Rules = Object.fromEntries(
-  Object.keys(catalogue).flatMap((type) => Object.entries(rulesFor(type as RecordKey))),
+/** Reading and writing of every record type. */
+export const generalRules: Rules = Object.assign(
+  {},
+  ...(Object.keys(catalogue) as RecordKey[]).map((type) => rulesFor(type)),
 );
 
 function rulesFor<T extends RecordKey>(type: T): Rules {
   const { path, single, settingsOf } = catalogue[type];
-  const at = `apps/:app/${path}/`;
-  if (single) return oneRecord(type, at, ({ event }) => event.all(type)[0]);
-  if (settingsOf) return oneRecord(type, at, ({ event, params }) => settings(event, type, params));
-  return {
-    [`GET ${at}`]: ({ event, params: { app, ...fields } }) =>
-      event.where(type, fields).map((record) => answerForm(event, type, record)),
-    [`POST ${at}`]: ({ event, params, body }) => {
-      const whole = sample(type);
-      const fields = { ...whole, ...known(whole, body), ...inPath(whole, params) };
-      return answerForm(event, type, event.add(type, fields));
-    },
-    ...oneRecord(type, `${at}:id/`, ({ event, params }) => event.get(type, params.id)),
-    [`DELETE ${at}:id/`]: ({ event, params }) => event.remove(type, event.get(type, params.id)),
-  };
-}
-
-function oneRecord<T extends RecordKey>(
-  type: T,
-  path: string,
-  find: (ask: Ask) => RecordTypes[T] | undefined,
-): Rules {
-  const found = (ask: Ask) => {
-    const record = find(ask);
-    if (!record) throw notFound();
-    return record;
-  };
-  return {
-    [`GET ${path}`]: (ask) => answerForm(ask.event, type, found(ask)),
-    [`PATCH ${path}`]: (ask) => {
-      const record = found(ask);
+  const list = `apps/:app/${path}/`;
+  const one = single || settingsOf ? list : `${list}:id/`;
+  const rules: Rules = {
+    [`GET ${one}`]: (ask) => answerForm(ask.event, type, find(type, ask)),
+    [`PATCH ${one}`]: (ask) => {
+      const record = find(type, ask);
       return answerForm(ask.event, type, ask.event.change(type, record, known(record, ask.body)));
     },
   };
+  if (one === list) return rules;
+  return {
+    ...rules,
+    [`DELETE ${one}`]: (ask) => ask.event.remove(type, find(type, ask)),
+    [`GET ${list}`]: ({ event, params: { app, ...fields } }) =>
+      event.where(type, fields).map((record) => answerForm(event, type, record)),
+    [`POST ${list}`]: ({ event, params, body }) => {
+      const sample = samples[type]();
+      const fields = { ...known(sample, body), ...inPath(sample, params) };
+      return answerForm(event, type, event.add(type, whole(type, fields)));
+    },
+  };
+}
+
+/** The record that the path names. */
+function find<T extends RecordKey>(type: T, { event, params }: Ask): RecordTypes[T] {
+  const { single, settingsOf, id, pathId = id } = catalogue[type];
+  if (settingsOf) return settings(event, type, params);
+  const [found] = single ? event.all(type) : event.where(type, { [pathId]: params.id });
+  if (!found) throw notFound();
+  return found;
 }
 
 /** The settings of the module that the path names. Some types carry the module's id as their own. */
@@ -59,12 +57,14 @@ export function settings<T extends RecordKey>(
   event: LiveEvent,
   type: T,
   params: Record<string, string>,
-): RecordTypes[T] | undefined {
+): RecordTypes[T] {
   const module = params.module ?? params.id;
-  return event.all(type).find((record) => {
+  const found = event.all(type).find((record) => {
     const { module: of, id } = record as unknown as Fields;
     return String(of ?? id) === module;
   });
+  if (!found) throw notFound();
+  return found;
 }
 
 /** What a request may change of a record: never its identity, and nothing that it does not have. */

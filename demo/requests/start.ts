@@ -1,16 +1,32 @@
 import { randomUUID } from 'node:crypto';
-import { catalogue, type RecordKey } from '../catalogue';
-import { answerForm } from '../forms';
+import { pick } from 'es-toolkit/object';
+import type { RecordKey } from '../catalogue';
 import type { Login } from '../identity';
-import type { LiveEvent } from '../live-event';
 import { badRequest, Refusal } from '../refusal';
 import { Answer, signedIn, text, type Call, type Rules } from '../rules';
+import { bundle } from './lists';
+
+/** What the first screens need. All else comes list by list. */
+const SHOWN_FIRST: RecordKey[] = [
+  'module',
+  'person',
+  'peopleGroup',
+  'peopleModule',
+  'peopleVisibility',
+  'socialInfo',
+  'pollGroup',
+  'challenge',
+  'post',
+  'session',
+  'map',
+  'pindrop',
+];
 
 /** Open to all, also in private events: these come before anybody can be signed in. */
 export const openRules: Rules = {
   'GET bootstrap/:app/general/': ({ event }) => ({
     app: event.app,
-    ...bundle(event, ['theme', 'limitations']),
+    ...bundle(event, pick(event.data.records, ['theme', 'limitations'])),
   }),
   'GET apps/:app/': ({ event }) => event.app,
   'GET apps/:app/identity-providers/': ({ event }) => event.data.identityProviders,
@@ -60,20 +76,7 @@ export const openRules: Rules = {
 
 export const startRules: Rules = {
   'GET bootstrap/:app/authorized/': ({ event }) =>
-    bundle(event, [
-      'module',
-      'person',
-      'peopleGroup',
-      'peopleModule',
-      'peopleVisibility',
-      'socialInfo',
-      'pollGroup',
-      'challenge',
-      'post',
-      'session',
-      'map',
-      'pindrop',
-    ]),
+    bundle(event, pick(event.data.records, SHOWN_FIRST)),
   'GET apps/:app/terms/has-accepted/': signedIn(({ event, user }) => ({
     has_agreed: !event.data.terms || event.data.termsAcceptedBy.includes(user.username),
   })),
@@ -113,16 +116,6 @@ export const accountRules: Rules<Call> = {
     world.identity.downloadToken(user),
   ),
 };
-
-/** The records of these types, under the keys by which clients tell them apart. */
-export function bundle(event: LiveEvent, types: RecordKey[]): Record<string, object[]> {
-  return Object.fromEntries(
-    types.map((type) => [
-      catalogue[type].bundle,
-      event.all(type).map((record) => answerForm(event, type, record)),
-    ]),
-  );
-}
 
 /** Clients send the cookie back as the header "x-csrftoken". */
 function welcome(login: Login): Answer {

@@ -1,0 +1,125 @@
+import type {
+  MeetingRecord,
+  MeetingRevisionRecord,
+} from '@app/features/social/meetings/meetings.models';
+import { TZDate } from '@date-fns/tz';
+import { format } from 'date-fns/format';
+import { omit } from 'es-toolkit/object';
+import type { LiveEvent } from '../live-event';
+import { badRequest, forbidden } from '../refusal';
+import { signedIn, text, type Ask, type Rules, type SignedIn } from '../rules';
+import { known } from './general';
+import { withId } from './lists';
+
+/** Meetings between attendees. Each proposal of time and place is a revision; one of them counts. */
+export const meetingRules: Rules = {
+  'GET apps/:app/meetings/': ownMeetings,
+  'GET apps/:app/meetings/:id/': signedIn((ask) => ownMeeting(ask)),
+  'GET apps/:app/meetings/revisions/': (ask) =>
+    ownMeetings(ask).flatMap(({ id }) =>
+      ask.event.where('meetingRevision', { meeting_proposal: id }),
+    ),
+  'GET apps/:app/meetings/locations/': ({ event, me }) => (me ? event.all('meetingPlace') : []),
+  'GET apps/:app/meetings/occupied-time/': signedIn(({ event, query }) =>
+    occupied(event, [query.p ?? []].flat().map(Number), query.date ?? ''),
+  ),
+
+  'POST apps/:app/meetings/create/': signedIn(create),
+  'POST apps/:app/meetings/revisions/': signedIn((ask) => {
+    const { event, me, body } = ask;
+    const meeting = ownMeeting(ask, body.meeting_proposal);
+    return event.add('meetingRevision', revision(body, meeting.id, me.id));
+  }),
+  'PATCH apps/:app/meetings/:id/': signedIn((ask) => {
+    const meeting = createdMeeting(ask);
+    const fields = known(meeting, omit(ask.body, ['created_by']));
+    if ('selected_revision' in fields) ask.event.get('meetingRevision', fields.selected_revision);
+    return ask.event.change('meeting', meeting, fields);
+  }),
+  'POST apps/:app/meetings/:id/accept/': signedIn((ask) => answer(ask, ownMeeting(ask), true)),
+  'POST apps/:app/meetings/:id/decline/': signedIn((ask) => {
+    const meeting = ownMeeting(ask);
+    answer(ask, meeting, false);
+    return ask.event.change('meeting', meeting, {});
+  }),
+  'POST apps/:app/meetings/:id/cancel/': signedIn((ask) =>
+    ask.event.change('meeting', createdMeeting(ask), { cancelled: true }),
+  ),
+};
+
+function ownMeetings({ event, me }: Ask): MeetingRecord[] {
+  return me ? event.all('meeting').filter(({ participants }) => participants.includes(me.id)) : [];
+}
+
+function ownMeeting(ask: SignedIn<Ask>, id: unknown = ask.params.id): MeetingRecord {
+  const meeting = ask.event.get('meeting', id);
+  if (!meeting.participants.includes(ask.me.id)) throw forbidden();
+  return meeting;
+}
+
+/** Only who called the meeting may change it. */
+function createdMeeting(ask: SignedIn<Ask>): MeetingRecord {
+  const meeting = ownMeeting(ask);
+  if (meeting.created_by !== ask.me.id) throw forbidden();
+  return meeting;
+}
+
+function create({ event, me, body }: SignedIn<Ask>): MeetingRecord {
+  const title = text(body, 'title');
+  const first = event.insert('meetingRevision', revision(body, 0, me.id));
+  const meeting = event.insert('meeting', {
+    title,
+    created_by: me.id,
+    selected_revision: first.id,
+    cancelled: false,
+    participants: first.participants,
+  });
+  first.meeting_proposal = meeting.id;
+  event.publish('meetingRevision', 'create', first);
+  event.publish('meeting', 'create', meeting);
+  return meeting;
+}
+
+/** A proposal from a request. Who makes it agrees to it. */
+function revision(
+  body: SignedIn<Ask>['body'],
+  meeting_proposal: number,
+  me: number,
+): Omit<MeetingRevisionRecord, 'id' | 'app'> {
+  const participants = Array.isArray(body.participants) ? body.participants.map(Number) : [];
+  if (!participants.length) throw badRequest('A meeting needs participants.');
+  return {
+    meeting_proposal,
+    participants: participants.includes(me) ? participants : [me, ...participants],
+    accepted_by: [me],
+    start: text(body, 'start'),
+    end: text(body, 'end'),
+    location: body.location == null ? null : Number(body.location),
+    custom_location: String(body.custom_location ?? ''),
+    message: String(body.message ?? ''),
+    proposed_by: me,
+  };
+}
+
+function answer(
+  { event, me }: SignedIn<Ask>,
+  meeting: MeetingRecord,
+  accepted: boolean,
+): MeetingRevisionRecord {
+  const selected = event.get('meetingRevision', meeting.selected_revision);
+  const accepted_by = withId(selected.accepted_by, me.id, accepted);
+  return event.change('meetingRevision', selected, { accepted_by });
+}
+
+/** When any of these people meets somebody on that day. */
+function occupied(event: LiveEvent, people: number[], date: string): object[] {
+  const zone = event.app.timezone || 'UTC';
+  return event
+    .all('meeting')
+    .filter(({ cancelled, participants }) => {
+      return !cancelled && participants.some((person) => people.includes(person));
+    })
+    .map(({ selected_revision }) => event.get('meetingRevision', selected_revision))
+    .filter(({ start }) => format(new TZDate(start, zone), 'yyyy-MM-dd') === date)
+    .map(({ start, end }) => ({ start, end }));
+}
