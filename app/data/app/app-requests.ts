@@ -16,7 +16,7 @@ export interface EmailAccess {
   valid_email: boolean;
 }
 
-export type AppCalls = AppRequests;
+export type AppCalls = Pick<AppRequests, keyof AppRequests>;
 
 /** The calls that need no event. */
 type WithoutApp = 'confirmEmailVerification' | 'updatePassword' | 'verifyForgotPassword';

@@ -12,6 +12,7 @@ export interface NativePlugins {
   device?: { platform: string };
   appInfo?: { identifier: string };
   splashscreen?: { show(): void; hide(): void };
+  statusBar?: StatusBarPlugin;
   camera?: CameraPlugin;
   requestFileSystem?: (
     type: number,
@@ -31,6 +32,11 @@ export interface NativeBrowser {
   addEventListener(event: string, listener: (event: { url?: string }) => void): void;
   removeEventListener(event: string, listener: (event: { url?: string }) => void): void;
   close(): void;
+}
+
+export interface StatusBarPlugin {
+  overlaysWebView(overlays: boolean): void;
+  backgroundColorByName(name: string): void;
 }
 
 export interface BadgePlugin {
@@ -86,7 +92,8 @@ export interface DeeplinksPlugin {
 /** The push service's plugin; its calls are described where push is set up. */
 export type PushPlugin = Record<string, unknown>;
 
-interface Globals extends Omit<NativePlugins, 'appInfo' | 'splashscreen' | 'camera'> {
+interface Globals extends Omit<NativePlugins, 'appInfo' | 'splashscreen' | 'statusBar' | 'camera'> {
+  StatusBar?: StatusBarPlugin;
   IonicDeeplink?: DeeplinksPlugin;
   plugins?: { OneSignal?: PushPlugin };
   navigator: Navigator & Pick<NativePlugins, 'appInfo' | 'splashscreen' | 'camera'>;
@@ -102,6 +109,7 @@ export function native(): NativePlugins {
     requestFileSystem: page.requestFileSystem?.bind(page),
     deeplinks: page.IonicDeeplink,
     push: page.plugins?.OneSignal,
+    statusBar: page.StatusBar,
     appInfo,
     splashscreen,
     camera,

@@ -1,3 +1,4 @@
+import type { ResourceCache } from '@app/data/cache/resource-cache';
 import { model } from '@app/data/models/model';
 import type { FontStyle } from '@app/data/app/font-style';
 import type { EventRecord } from '@app/data/record';
@@ -21,13 +22,56 @@ export interface FontFileRecord extends EventRecord {
   font_file: string;
 }
 
-export const AppTheme = model<AppThemeRecord>('AppTheme', {
+interface ThemeMethods {
+  getPrimaryColor(): string;
+  getAccentColor(): string;
+  getBackgroundColor(): string;
+  getWarnColor(): string;
+}
+
+export const AppTheme = model<AppThemeRecord, ThemeMethods>('AppTheme', {
   path: 'apps/:app/theme/',
   cache: 'apptheme',
   id: 'app',
   events: ['create', 'update'],
   refuse: { create: 'No id for app found' },
+  methods: () => ({
+    getPrimaryColor() {
+      return this.primary_color;
+    },
+    getAccentColor() {
+      return this.accent_color;
+    },
+    getBackgroundColor() {
+      return this.background_color;
+    },
+    getWarnColor() {
+      return this.warn_color;
+    },
+  }),
+  statics({ cache }) {
+    keepOneOfEach(cache);
+    return {};
+  },
 });
+
+/**
+ * A theme names its event by number or by URL name, which is also its key here: the latest record takes
+ * the place of one in the other form.
+ */
+function keepOneOfEach<T extends AppThemeRecord>(cache: ResourceCache<T>): void {
+  const push = cache.push.bind(cache);
+  cache.push = (raw, block) => {
+    push(raw, block);
+    for (const { id, app } of [raw].flat() as AppThemeRecord[]) {
+      const former = Object.values(cache.getData(block)).find(
+        (theme) => theme.id === id && theme.app !== app,
+      );
+      if (former) cache.remove(former.app, block);
+    }
+    return cache;
+  };
+}
 
 export const $txFontFile = model<FontFileRecord>('$txFontFile', {
   path: 'apps/:app/font-files/:id/',

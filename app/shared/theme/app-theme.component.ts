@@ -1,0 +1,37 @@
+import { map } from 'rxjs';
+import { Component, inject, lifetime } from '@app/kit';
+import type { App } from '@app/data/app/app.models';
+import { AppThemeLoaderService } from './app-theme-loader.service';
+import { AppTheme } from './theme.models';
+
+/** Stands in the shell's frame without a view of its own, and keeps the page in the event's looks. */
+@Component({ selector: 'txAppTheme', require: { txApp: '^txApp' } })
+export class AppThemeComponent {
+  txApp!: { getApp(): App | undefined };
+  private readonly loader = inject(AppThemeLoaderService);
+  private readonly themes = inject(AppTheme).cache.observer;
+  private readonly life = lifetime();
+
+  $onInit(): void {
+    const theme$ = this.themes.pipe(
+      map((themes) => {
+        const app = this.txApp.getApp();
+        return themes.find((theme) => app && isOf(theme, app));
+      }),
+    );
+    this.life.follow(theme$, (theme) => {
+      const event = this.txApp.getApp()?.url_name;
+      if (event) this.loader.enter(event);
+      this.loader.applyAppTheme_icon(theme);
+      if (!theme) return;
+      this.loader.applyAppTheme_colors(theme);
+      this.loader.applyAppTheme_font(theme);
+      this.loader.applyAppTheme_css(theme);
+    });
+  }
+}
+
+/** A record names its event by number or by URL name. */
+function isOf(theme: { app: unknown }, app: App): boolean {
+  return theme.app === app.url_name || theme.app === app.id;
+}

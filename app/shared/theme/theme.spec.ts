@@ -1,0 +1,126 @@
+import { Component, inject } from '@app/kit';
+import { App } from '@app/data/app/app.models';
+import '@app/data/cache/resource-caches';
+import { olderLayer } from '@app/testing/older-layer';
+import { app, theme } from '@demo/records';
+import { AppTheme } from './theme.models';
+import { ThemeModule } from './theme.module';
+
+@Component({ selector: 'txApp', transclude: true, template: '<div ng-transclude></div>' })
+class ShellComponent {
+  getApp = () => app({ url_name: block, id: block === 'demo' ? 1 : 2 });
+}
+void ShellComponent;
+
+let block: string;
+const aTurn = () => new Promise((resolve) => setTimeout(resolve, 10));
+
+describe('the theme', () => {
+  let layer: ReturnType<typeof olderLayer>;
+  const params: Record<string, string> = {};
+
+  beforeEach(() => {
+    block = params['appUrl'] = 'demo';
+    layer = olderLayer({
+      modules: [ThemeModule],
+      fakes: {
+        $stateParams: params,
+        $txRealtime: { on: () => [] },
+        $txOfflineCache: { getBlock: () => block },
+        TarvixApi: {},
+      },
+    });
+  });
+
+  it('names each change of colours, and nothing else', () => {
+    const $txTheme = layer.get('$txTheme');
+    $txTheme.applyTheme(undefined, undefined, undefined, undefined);
+    expect([$txTheme.getThemeName(), $txTheme.getColor('primary')]).toEqual(['default0', {}]);
+    $txTheme.applyTheme('#fff', '#808080', '#7f7f7f', undefined);
+    $txTheme.applyTheme('#fff', '#808080', '#7f7f7f', undefined);
+    expect([$txTheme.getThemeName(), $txTheme.isLight()]).toEqual(['default1', false]);
+    expect($txTheme.getPalette('accent')?.contrastDefaultColor).toBe('dark');
+    $txTheme.applyTheme('#fff', '#808080', '#808080', undefined);
+    expect([$txTheme.getThemeName(), $txTheme.isLight()]).toEqual(['default2', true]);
+  });
+
+  it.each([
+    ['500', undefined, 'rgba(51, 102, 204, 1)', 'rgba(255, 255, 255, 0.87)'],
+    ['50', undefined, 'rgba(153, 179, 230, 1)', 'rgba(0, 0, 0, 0.87)'],
+    ['700', '.5', 'rgba(41, 82, 163, .5)', 'rgba(255, 255, 255, 0.87)'],
+    ['A700', undefined, 'rgba(5, 36, 97, 1)', 'rgba(255, 255, 255, 0.87)'],
+    ['1000', undefined, undefined, undefined],
+  ])('gives the shade %s', (hue, opacity, value, contrast) => {
+    const $txTheme = layer.get('$txTheme');
+    $txTheme.applyTheme('#3366cc', '#000', '#fff', '#f00');
+    expect($txTheme.getColor('primary', hue, opacity)).toEqual(value ? { value, contrast } : {});
+  });
+
+  it('paints an element in palette colours, and again when they change', () => {
+    const $txTheme = layer.get('$txTheme');
+    $txTheme.applyTheme('#3366cc', '#000', '#fff', '#f00');
+    const { host, scope } = layer.render('<p tx-colors="colors"></p>', {
+      colors: { background: 'primary--0.5' },
+    });
+    expect(host.style.background).toBe('rgba(51, 102, 204, 0.5)');
+    expect(host.style.color).toBe('rgba(255, 255, 255, 0.87)');
+    $txTheme.applyTheme('#ffffff', '#000', '#fff', '#f00');
+    layer.check();
+    expect(host.style.color).toBe('rgba(0, 0, 0, 0.87)');
+    scope['colors'] = { color: 'accent' };
+    layer.check();
+    expect([host.style.background, host.style.color]).toEqual(['', 'rgb(0, 0, 0)']);
+  });
+
+  it("dresses the page as the event's records say, live, and undresses it for the next event", async () => {
+    const { cache } = layer.run(() => inject(AppTheme));
+    const apps = layer.run(() => inject(App)).cache;
+    const fonts = () => document.body.style.fontFamily;
+    const css = () => document.querySelector('[tx-custom-css]')?.textContent;
+    const icons = () => document.querySelectorAll('link[rel^="apple-touch-icon"]').length;
+
+    const font_config = {
+      font_family: 'Plain',
+      font_custom_files: [{ font_file: '/files/p.ttf' }],
+    };
+    apps.push([app({ font_config }), app({ url_name: 'next', id: 2, font_config })]);
+    layer.check();
+    expect(fonts()).toContain('"Plain"');
+
+    cache.push([theme({ app: 'other', id: 9, primary_color: '#999999' }), theme()]);
+    const { scope } = layer.render('<tx-app><tx-app-theme></tx-app-theme></tx-app>');
+    const { style } = document.documentElement;
+    expect(style.getPropertyValue('--tx-primary')).toBe('#3366cc');
+
+    const font_data = { url: '/files/fancy.css', font_family: 'Fancy' };
+    cache.push(
+      theme({
+        primary_color: '#00695C',
+        font_style: [{ font_data }],
+        icon_image: '/img/icon.png',
+        app_css: 'p { top: 0 }<Script>alert(1)</SCRIPT></style><b>',
+      }),
+    );
+    await aTurn();
+    expect(style.getPropertyValue('--tx-primary')).toBe('#00695c');
+    expect(document.head.querySelector('link[href$="/files/fancy.css"]')).not.toBeNull();
+    expect([fonts(), css(), icons()]).toEqual([
+      '"Fancy", var(--tx-font)',
+      'p { top: 0 }</style><b>',
+      2,
+    ]);
+
+    scope.$destroy();
+    block = params['appUrl'] = 'next';
+    apps.push(app({ url_name: 'next', id: 2, font_config }));
+    layer.check();
+    expect([fonts(), css(), icons()]).toEqual(['"Plain", var(--tx-font)', '', 0]);
+  });
+
+  it('keeps one theme an event, whichever way the record names it', () => {
+    const { cache } = layer.run(() => inject(AppTheme));
+    cache.push(theme({ app: 1 as never }));
+    cache.push(theme({ primary_color: '#111111' }));
+    expect(cache.query().map((record) => record.getPrimaryColor())).toEqual(['#111111']);
+  });
+});
