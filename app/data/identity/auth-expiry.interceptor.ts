@@ -1,0 +1,63 @@
+import type { IHttpResponse, IPromise, IRequestConfig } from 'angular';
+import { inject, Injectable, later } from '@app/kit';
+import { isApiUrl } from '../requests/addresses';
+import type { LoginRecord } from './login-record';
+import './request-marks';
+
+declare module '@app/kit' {
+  interface Services {
+    $txAuthExpiryInterceptor: AuthExpiryInterceptor;
+  }
+}
+
+/** Renews the login before it ends. All who need that at the same time wait for one refresh. */
+@Injectable('$txAuthExpiryInterceptor')
+export class AuthExpiryInterceptor {
+  private readonly $q = inject('$q');
+  private readonly $http = later('$http');
+  private readonly api = inject('TarvixApi');
+  private readonly token = inject('$txAuthToken');
+  private path = '';
+  private refreshing?: IPromise<void>;
+
+  /** Each event has its own refresh path, relative to the API. */
+  setRequestUrl(path: string): void {
+    this.path = path;
+  }
+
+  getRequestUrl(): string | undefined {
+    return this.path ? this.api.getApiUrl() + this.path : undefined;
+  }
+
+  request = (config: IRequestConfig): IRequestConfig | IPromise<IRequestConfig> => {
+    const waits =
+      !config.renews &&
+      !!this.getRequestUrl() &&
+      isApiUrl(config.url, this.api.getApiUrl()) &&
+      this.token.isExpired();
+    return waits ? this.refresh().then(() => config) : config;
+  };
+
+  refresh(): IPromise<void> {
+    this.refreshing ??= this.renew().finally(() => (this.refreshing = undefined));
+    return this.refreshing;
+  }
+
+  private renew(): IPromise<void> {
+    const url = this.getRequestUrl();
+    const record = this.token.getData();
+    if (!url || !record) return this.$q.reject(new Error('There is no login to renew.'));
+    return this.$http()
+      .post<LoginRecord>(url, { refresh_token: record.refresh_token }, { renews: record })
+      .then((answer) => this.keep(answer, record));
+  }
+
+  private keep(answer: IHttpResponse<LoginRecord>, renewed: LoginRecord): IPromise<void> | void {
+    if (this.token.getData() === renewed) {
+      this.token.setData(this.token.parseIATOffset({ ...answer.data, user: renewed.user }));
+    } else if (this.token.getUserID() !== renewed.user.id) {
+      // Signed out or somebody else meanwhile: what waits must not go out under another name.
+      return this.$q.reject({ ...answer, status: -1, xhrStatus: 'abort' });
+    }
+  }
+}

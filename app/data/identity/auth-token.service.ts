@@ -1,0 +1,91 @@
+import { constant, inject, Injectable } from '@app/kit';
+import type { Person } from '../people/people.models';
+import { loginDeleted$, type LoginRecord, type LoginUser } from './login-record';
+
+declare module '@app/kit' {
+  interface Services {
+    $txAuthToken: AuthTokenService;
+    AUTH_TOKEN: string;
+    AUTH_EXPIRY_SECONDS_WINDOW: number;
+  }
+}
+
+export const AUTH_TOKEN = constant('AUTH_TOKEN', 'tx-token');
+/** A token that ends this soon counts as expired: a request on its way must not outlive it. */
+export const AUTH_EXPIRY_SECONDS_WINDOW = constant('AUTH_EXPIRY_SECONDS_WINDOW', 30);
+
+/** Who is signed in. Every reader answers nothing while nobody is. */
+@Injectable('$txAuthToken')
+export class AuthTokenService {
+  private readonly storage = inject('$txTokenStorage');
+  private person?: Person;
+
+  /** The same object until the stored record changes. */
+  getData(): LoginRecord | undefined {
+    return this.storage.get<LoginRecord>(AUTH_TOKEN);
+  }
+
+  setData(record: LoginRecord): this {
+    this.storage.put(AUTH_TOKEN, record);
+    return this;
+  }
+
+  /** Moves the record's end onto this device's clock, which may differ from the server's. */
+  parseIATOffset<T extends Pick<LoginRecord, 'iat' | 'exp'>>(record: T): T {
+    record.exp -= record.iat - now();
+    return record;
+  }
+
+  getToken(): string | undefined {
+    return this.getData()?.token;
+  }
+
+  getExpiry(): number | undefined {
+    return this.getData()?.exp;
+  }
+
+  getExpiryRefreshToken(): string | undefined {
+    return this.getData()?.refresh_token;
+  }
+
+  getUser(): LoginUser | undefined {
+    return this.getData()?.user;
+  }
+
+  getUserID(): number | undefined {
+    return this.getUser()?.id;
+  }
+
+  getUsername(): string | undefined {
+    return this.getUser()?.username;
+  }
+
+  /** Also true for an expired record: the next request renews it. */
+  isAuthenticated(): boolean {
+    return !!this.getData();
+  }
+
+  isExpired(): boolean {
+    const record = this.getData();
+    return !!record && now() >= record.exp - AUTH_EXPIRY_SECONDS_WINDOW;
+  }
+
+  clear(): void {
+    this.storage.clear(AUTH_TOKEN);
+    loginDeleted$.next();
+  }
+
+  /** The signed-in user's own person record of the event on show. */
+  setPerson(person: Person | undefined): this {
+    this.person = person;
+    return this;
+  }
+
+  getPerson(): Person | undefined {
+    return this.person;
+  }
+}
+
+function now(): number {
+  return Date.now() / 1000;
+}

@@ -1,0 +1,9 @@
+// All services of who is signed in, for the start: they are looked up by name, too.
+import './anon-token.service';
+import './auth-access.service';
+import './auth-token.service';
+import './auth.service';
+import './language-interceptor';
+import './passcode-token.service';
+import './tos.service';
+export { DownloadingModule } from './download-token.service';

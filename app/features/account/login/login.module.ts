@@ -1,0 +1,31 @@
+import angular from 'angular';
+import { configure, inject, later } from '@app/kit';
+import { ContextService } from '@app/data/storage/context.service';
+import '@app/data/identity/auth.interceptor';
+import '@app/data/identity/auth-expiry.interceptor';
+import { LoginRoutes } from './login.routes';
+
+export const LoginModule = angular.module('tarvix.components.login', []);
+
+configure(LoginModule, () => {
+  const interceptor = inject('$txAuthInterceptorProvider');
+  interceptor.setup();
+  interceptor.onFailure(openLogin);
+});
+
+/** What happens when the server no longer renews the login of somebody who is using the event. */
+function openLogin(): () => void {
+  const router = later('$state');
+  const context = later(ContextService);
+  const loginStates: readonly string[] = Object.values(LoginRoutes);
+
+  return () => {
+    for (const dialog of document.querySelectorAll<HTMLDialogElement>('dialog[open]')) {
+      dialog.close();
+    }
+    const $state = router();
+    const shown = String($state.params['appUrl'] ?? '').toLowerCase();
+    const isOnShow = !!shown && shown === context().getKey('app')?.toLowerCase();
+    if (isOnShow && !loginStates.includes($state.current.name ?? '')) void $state.go(LoginRoutes.LOGIN);
+  };
+}
