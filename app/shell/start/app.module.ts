@@ -1,9 +1,11 @@
 import { provideHttpClient } from '@angular/common/http';
 import { inject, NgModule, provideAppInitializer, type DoBootstrap } from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
-import { UpgradeModule } from '@angular/upgrade/static';
+import { setAngularJSGlobal, UpgradeModule } from '@angular/upgrade/static';
+import angular from 'angular';
 import { isNative, native } from '@app/data/device/native';
 import { newerTranslation } from '@app/shared/languages/newer-translation';
+import { restoreLoginFromBackup } from '@app/data/identity/token-backup.service';
 import { AppConfigService } from './app-config.service';
 import { NativeClassesService } from './native-classes.service';
 import { TarvixModuleNG1 } from './older-layer';
@@ -19,6 +21,7 @@ const SPLASH_DELAY = 500;
     newerTranslation,
     provideAppInitializer(() => inject(AppConfigService).loadAppConfig()),
     provideAppInitializer(() => inject(NativeClassesService).setup()),
+    provideAppInitializer(restoreLoginFromBackup),
   ],
 })
 export class AppModule implements DoBootstrap {
@@ -31,6 +34,8 @@ export class AppModule implements DoBootstrap {
   }
 
   ngDoBootstrap(): void {
+    // The bridge looks for the older framework when it is loaded, which may be too early.
+    setAngularJSGlobal(angular);
     this.upgrade.bootstrap(document.body, [TarvixModuleNG1], { strictDi: true });
   }
 }

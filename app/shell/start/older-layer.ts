@@ -4,6 +4,8 @@ import { translationModule } from '@app/shared/languages/translation';
 import './models';
 import '@app/shared/icons/icon.element';
 import '@app/data/device/device.service';
+import { DownloadingModule } from '@app/data/identity';
+import { LoginModule } from '@app/features/account/login/login.module';
 import '@app/shell/splash/splashscreen';
 import '@app/shell/splash/performance';
 
@@ -14,4 +16,6 @@ import '@app/shell/splash/performance';
 export const TarvixModuleNG1 = angular.module('TarvixModuleNG1', [
   KIT,
   translationModule.name,
+  LoginModule.name,
+  DownloadingModule.name,
 ]).name;

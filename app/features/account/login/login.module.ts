@@ -26,6 +26,7 @@ function openLogin(): () => void {
     const $state = router();
     const shown = String($state.params['appUrl'] ?? '').toLowerCase();
     const isOnShow = !!shown && shown === context().getKey('app')?.toLowerCase();
-    if (isOnShow && !loginStates.includes($state.current.name ?? '')) void $state.go(LoginRoutes.LOGIN);
+    if (isOnShow && !loginStates.includes($state.current.name ?? ''))
+      void $state.go(LoginRoutes.LOGIN);
   };
 }

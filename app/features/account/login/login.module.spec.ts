@@ -1,0 +1,41 @@
+import { olderLayer } from '@app/testing/older-layer';
+import '@app/data/identity';
+import type { LoginRecord } from '@app/data/identity/login-record';
+import { LoginModule } from './login.module';
+
+describe('a login that the server no longer renews', () => {
+  it.each([
+    { state: 'app.modules.agenda', appUrl: 'Demo', goes: ['app.login'] },
+    { state: 'app.modules.agenda', appUrl: 'other', goes: [] },
+    { state: 'app.reset-password', appUrl: 'demo', goes: [] },
+    { state: '', appUrl: undefined, goes: [] },
+  ])('leads from "$state" of $appUrl to $goes', async ({ state, appUrl, goes }) => {
+    const went: string[] = [];
+    const layer = olderLayer({
+      modules: [LoginModule.name],
+      fakes: {
+        TarvixApi: { getApiUrl: () => '/api/' },
+        $state: {
+          current: { name: state },
+          params: { appUrl } as never,
+          go: ((name: string) => went.push(name)) as never,
+        },
+        $$angularInjector: { get: () => ({ getKey: () => 'demo' }) },
+      },
+    });
+    const dialog = document.body.appendChild(document.createElement('dialog'));
+    dialog.setAttribute('open', '');
+    dialog.close = () => dialog.remove();
+
+    const token = layer.get('$txAuthToken').setData({ token: 't' } as LoginRecord);
+    const config = { method: 'POST', url: '/api/', renews: token.getData() };
+    const refused = { status: 401, config } as never;
+    await layer
+      .get('$txAuthInterceptor')
+      .responseError(refused)
+      .catch(() => undefined);
+
+    expect(went).toEqual(goes);
+    expect(dialog.isConnected).toBe(false);
+  });
+});
