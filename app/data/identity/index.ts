@@ -1,4 +1,5 @@
 // All services of who is signed in, for the start: they are looked up by name, too.
+import '../requests/tarvix-api';
 import '../storage/storage.service';
 import './anon-token.service';
 import './auth-access.service';
