@@ -5,6 +5,7 @@ const at = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 
 /** The demo runs in Node; the page's own tests need a browser's objects and have their own runner. */
 export default defineConfig({
+  cacheDir: at('../node_modules/.vite'),
   resolve: { alias: { '@app': at('../app'), '@demo': at('.') } },
   test: { root: at('.'), include: ['**/*.spec.ts'], environment: 'node' },
 });

@@ -47,7 +47,9 @@ function rulesFor<T extends RecordKey>(type: T): Rules {
 function find<T extends RecordKey>(type: T, { event, params }: Ask): RecordTypes[T] {
   const { single, settingsOf, id, pathId = id } = catalogue[type];
   if (settingsOf) return settings(event, type, params);
-  const [found] = single ? event.all(type) : event.where(type, { [pathId]: params.id });
+  // Pages count on these in every event.
+  if (single) return event.all(type)[0] ?? event.insert(type, whole(type, {}));
+  const [found] = event.where(type, { [pathId]: params.id });
   if (!found) throw notFound();
   return found;
 }
