@@ -1,0 +1,141 @@
+import { TZDateMini } from '@date-fns/tz';
+import { addDays, format, startOfDay } from 'date-fns';
+import { constant } from '@app/kit';
+import { dateLanguage } from './date-language';
+
+// All dates and time zones of the page. Screens call these on each check and for each row of a list, so
+// a text is made once and then remembered.
+
+declare module '@app/kit' {
+  interface Services {
+    APP_TIME_24: typeof APP_TIME_24;
+    APP_TIME_12: typeof APP_TIME_12;
+  }
+}
+
+/** How an event with a 24-hour clock, and one without, writes a time of day. */
+export const APP_TIME_24 = constant('APP_TIME_24', 'HH:mm');
+export const APP_TIME_12 = constant('APP_TIME_12', 'hh:mma');
+
+/** A point in time. Nothing, and what is no time, is written as an empty text. */
+export type Moment = Date | string | number | null | undefined;
+
+/** A name of the time-zone database. Without one, or with an unknown one, the device's own zone counts. */
+export type Zone = string | null | undefined;
+
+/** What an event says about its times. */
+export interface Clock {
+  timezone: Zone;
+  twenty_four_hour_time: boolean;
+}
+
+/**
+ * Writes a date by a pattern: D, DD and Do are the day, ddd and dddd its name, MM, MMM and MMMM the month,
+ * YY and YYYY the year, H, HH, h, hh and mm the time, a and A the half of the day in small and in capital
+ * letters.
+ */
+export function formatDate(value: Moment, pattern: string, zone?: Zone): string {
+  const time = toTime(value);
+  if (Number.isNaN(time)) return '';
+  const texts = textsOf(pattern, zone);
+  let text = texts.get(time);
+  if (text === undefined) {
+    text = format(inZone(time, zone), toUnicode(pattern), { locale: dateLanguage.locale });
+    texts.set(time, text);
+  }
+  return text;
+}
+
+/** A time of day as the event's clock shows it. */
+export function formatTime(value: Moment, app: Clock | undefined): string {
+  return formatDate(value, app?.twenty_four_hour_time ? APP_TIME_24 : APP_TIME_12, app?.timezone);
+}
+
+/** A calendar day of a time zone. It lasts 23 or 25 hours when the clocks change. */
+export interface CalendarDay {
+  /** "2026-03-05": how screens hand a day on. */
+  readonly name: string;
+  readonly start: number;
+  /** Where the next day starts. */
+  readonly end: number;
+}
+
+/** The day on which something happens: the very same object for all that happens on it. */
+export function dayOf(value: Moment, zone?: Zone): CalendarDay | undefined {
+  const time = toTime(value);
+  if (Number.isNaN(time)) return undefined;
+  const { days } = memoryOf(zone);
+  let day = days.find(({ start, end }) => start <= time && time < end);
+  if (!day) {
+    const start = startOfDay(inZone(time, zone));
+    const end = startOfDay(addDays(start, 1));
+    day = { name: format(start, 'yyyy-MM-dd'), start: +start, end: +end };
+    days.push(day);
+  }
+  return day;
+}
+
+/** The day of that name, or nothing when there is none such. */
+export function dayNamed(name: string, zone?: Zone): CalendarDay | undefined {
+  // Noon of the same date in UTC lies on that day or next to it.
+  const day = dayOf(`${name}T12:00:00Z`, zone);
+  if (!day || day.name === name) return day;
+  const other = dayOf(day.name < name ? day.end : day.start - 1, zone);
+  return other?.name === name ? other : undefined;
+}
+
+interface ZoneMemory {
+  /** Nothing for the device's own zone. */
+  name?: string;
+  days: CalendarDay[];
+  /** Written dates, by pattern and time. */
+  texts: Map<string, Map<number, string>>;
+  locale?: object;
+}
+
+const zones = new Map<Zone, ZoneMemory>();
+
+function memoryOf(zone: Zone): ZoneMemory {
+  let memory = zones.get(zone);
+  if (!memory) {
+    memory = { name: isZone(zone) ? zone : undefined, days: [], texts: new Map() };
+    zones.set(zone, memory);
+  }
+  return memory;
+}
+
+export function isZone(zone: Zone): zone is string {
+  try {
+    return !!zone && !!new Intl.DateTimeFormat('en', { timeZone: zone });
+  } catch {
+    return false;
+  }
+}
+
+function textsOf(pattern: string, zone: Zone): Map<number, string> {
+  const memory = memoryOf(zone);
+  if (memory.locale !== dateLanguage.locale) {
+    memory.locale = dateLanguage.locale;
+    memory.texts.clear();
+  }
+  let texts = memory.texts.get(pattern);
+  if (!texts) memory.texts.set(pattern, (texts = new Map()));
+  return texts;
+}
+
+export function toTime(value: Moment): number {
+  if (value == null || value === '') return NaN;
+  return typeof value === 'string' ? Date.parse(value) : +value;
+}
+
+function inZone(time: number, zone: Zone): Date {
+  const { name } = memoryOf(zone);
+  return name ? new TZDateMini(time, name) : new Date(time);
+}
+
+/** The events' patterns have letters of their own for days, years and halves of the day. */
+const letters: Record<string, string> = { a: 'aaa', A: 'a', Do: 'do', ddd: 'EEE', dddd: 'EEEE' };
+
+function toUnicode(pattern: string): string {
+  return pattern.replace(/Do|d+|D+|Y+|a|A/g, (part) => letters[part] ?? part.toLowerCase());
+}

@@ -1,0 +1,89 @@
+import { dateLanguage } from './date-language';
+import { isZone, toTime, type Moment, type Zone } from './dates';
+
+// Dates as a sentence would tell them.
+
+/** "March 5, 2026" */
+export function longDate(value: Moment, zone?: Zone, language?: string): string {
+  return write(value, zone, language, { year: 'numeric', month: 'long', day: 'numeric' });
+}
+
+/** "Thursday, March 5, 2026 at 9:05 AM" */
+export function longDateTime(value: Moment, zone?: Zone, language?: string): string {
+  return write(value, zone, language, {
+    weekday: 'long',
+    year: 'numeric',
+    month: 'long',
+    day: 'numeric',
+    hour: 'numeric',
+    minute: 'numeric',
+  });
+}
+
+function write(
+  value: Moment,
+  zone: Zone,
+  language: string | undefined,
+  parts: Intl.DateTimeFormatOptions,
+): string {
+  const time = toTime(value);
+  if (Number.isNaN(time)) return '';
+  const timeZone = isZone(zone) ? zone : undefined;
+  return new Intl.DateTimeFormat(languageTag(language), { ...parts, timeZone }).format(time);
+}
+
+const SECOND = 1000;
+const MINUTE = 60 * SECOND;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+
+/** Up to which distance a time is told in which unit. */
+const units: [below: number, unit: Intl.RelativeTimeFormatUnit, length: number][] = [
+  [45 * MINUTE, 'minute', MINUTE],
+  [22 * HOUR, 'hour', HOUR],
+  [26 * DAY, 'day', DAY],
+  [320 * DAY, 'month', 30.4 * DAY],
+  [Infinity, 'year', 365 * DAY],
+];
+
+/** "5 minutes ago", "in 2 days", "now" */
+export function relativeTime(value: Moment, language: string = dateLanguage.code): string {
+  const distance = toTime(value) - Date.now();
+  if (Number.isNaN(distance)) return '';
+  const words = relativeWords(language);
+  const length = Math.abs(distance);
+  if (length < 45 * SECOND) return words.now;
+  const [, unit, one] = units.find(([below]) => length < below)!;
+  const count = Math.max(1, Math.round(length / one));
+  return words.format(distance < 0 ? -count : count, unit);
+}
+
+interface RelativeWords {
+  now: string;
+  format: Intl.RelativeTimeFormat['format'];
+}
+
+const known = new Map<string, RelativeWords>();
+
+function relativeWords(language: string): RelativeWords {
+  let words = known.get(language);
+  if (!words) {
+    const tag = languageTag(language);
+    const counted = new Intl.RelativeTimeFormat(tag);
+    words = {
+      now: new Intl.RelativeTimeFormat(tag, { numeric: 'auto' }).format(0, 'second'),
+      format: (count, unit) => counted.format(count, unit),
+    };
+    known.set(language, words);
+  }
+  return words;
+}
+
+/** What is no language, as some old records have it, is written in the language in use. */
+function languageTag(language: string = dateLanguage.code): string {
+  try {
+    return Intl.getCanonicalLocales(language)[0]!;
+  } catch {
+    return dateLanguage.code;
+  }
+}
