@@ -20,6 +20,7 @@ type Injector = auto.IInjectorService;
 type Class = new () => object;
 
 const declared: Register[] = [];
+const selectors = new WeakMap<object, string>();
 let providers: Providers | undefined;
 
 /**
@@ -106,6 +107,7 @@ export interface DirectiveOptions extends ElementOptions {
 export function Component(options: ComponentOptions) {
   return (type: Class): void => {
     nameClass(type);
+    selectors.set(type, options.selector);
     if (options.style) addStyle(options.style);
     declare(({ $compileProvider }) =>
       $compileProvider.component(options.selector, {
@@ -117,6 +119,11 @@ export function Component(options: ComponentOptions) {
       }),
     );
   };
+}
+
+/** The camel-case name of an older-layer component's element; nothing for other classes. */
+export function selectorOf(type: object): string | undefined {
+  return selectors.get(type);
 }
 
 export function Directive(options: DirectiveOptions) {

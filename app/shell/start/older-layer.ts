@@ -6,6 +6,9 @@ import '@app/shared/icons/icon.element';
 import '@app/data/device/device.service';
 import { DownloadingModule } from '@app/data/identity';
 import { LoginModule } from '@app/features/account/login/login.module';
+import '@app/shared/dialogs/dialog.service';
+import '@app/shared/dialogs/text-toast.service';
+import '@app/shared/navigation/navigation.service';
 import '@app/shell/splash/splashscreen';
 import '@app/shell/splash/performance';
 

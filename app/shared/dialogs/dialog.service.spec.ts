@@ -1,0 +1,111 @@
+import type { TransitionService } from '@uirouter/angularjs';
+import { Component } from '@app/kit';
+import { nativeDialogs } from '@app/testing/native-dialogs';
+import { olderLayer } from '@app/testing/older-layer';
+import type { Dialog } from './dialog';
+import './dialog.service';
+
+@Component({
+  selector: 'txColourPicker',
+  inputs: { dialog: '<', startWith: '<' },
+  template: '<button ng-click="$ctrl.dialog.close($ctrl.startWith)">{{ $ctrl.startWith }}</button>',
+})
+class ColourPicker {
+  dialog!: Dialog<string>;
+  startWith!: string;
+}
+
+const element = () => document.querySelector<HTMLDialogElement>('dialog[open]');
+const press = (text: string) =>
+  [...element()!.querySelectorAll('button')]
+    .find((one) => one.textContent!.trim() === text)!
+    .click();
+
+describe('dialogs', () => {
+  let onTransition: (transition: object) => void;
+  const log = { error: vi.fn() };
+
+  function dialogs() {
+    const onStart = ((_to, hook) => (onTransition = hook as never)) as TransitionService['onStart'];
+    return olderLayer({ fakes: { $transitions: { onStart }, $log: log as never } }).get(
+      '$txDialog',
+    );
+  }
+  const drawn = () => vi.waitFor(() => expect(element()).not.toBeNull());
+
+  beforeAll(nativeDialogs);
+  afterEach(() => document.body.replaceChildren());
+
+  it('show a component with its inputs and give what it closes them with', async () => {
+    const { result } = dialogs().open(ColourPicker, {
+      label: 'Colour',
+      inputs: { startWith: 'red' },
+    });
+    await drawn();
+    expect(element()!.getAttribute('aria-label')).toBe('Colour');
+    press('red');
+    expect(await result).toBe('red');
+    expect(document.querySelector('dialog')).toBeNull();
+  });
+
+  it.each([
+    ['Escape', () => element()!.close()],
+    ['a tap beside them', () => tapOn(element()!)],
+    ['going back', () => onTransition({ options: () => ({ source: 'url' }) })],
+  ])('are dismissed by %s', async (_how, dismiss) => {
+    const confirmed = dialogs().confirm({ title: 'Delete?' });
+    await drawn();
+    dismiss();
+    await expect(Promise.resolve(confirmed)).rejects.toBeUndefined();
+    expect(document.querySelector('dialog')).toBeNull();
+  });
+
+  it('stay when a drag ends beside them, or when the page moves on by itself', async () => {
+    void dialogs().ok({ title: 'Hello' });
+    await drawn();
+    element()!
+      .querySelector('h2')!
+      .dispatchEvent(new Event('pointerdown', { bubbles: true }));
+    element()!.click();
+    onTransition({ options: () => ({ source: 'unknown' }) });
+    expect(element()).not.toBeNull();
+  });
+
+  it('confirm with OK and refuse with CANCEL', async () => {
+    const service = dialogs();
+    for (const [button, outcome] of Object.entries({ OK: 'yes', CANCEL: 'no' })) {
+      const answer = service.confirm({ title: 'Sure?', content: '<b>Really</b>' });
+      await drawn();
+      expect(element()!.textContent).toContain('<b>Really</b>');
+      press(button);
+      expect(
+        await answer.then(
+          () => 'yes',
+          () => 'no',
+        ),
+      ).toBe(outcome);
+    }
+  });
+
+  it('show a failure as a text, and never log the request that it came with', async () => {
+    const failure = {
+      status: 400,
+      data: { name: ['x'] },
+      config: { headers: { token: 'secret' } },
+    };
+    void dialogs().error(failure, 'Not saved');
+    await drawn();
+    expect(element()!.querySelector('h2')!.textContent).toBe('Error');
+    expect(element()!.querySelector('p')!.textContent).toBe('Not saved');
+    expect(log.error.mock.calls).toEqual([['Not saved']]);
+  });
+
+  it('refuse a message without data', () => {
+    expect(() => dialogs().ok(undefined as never)).toThrow('No data passed to ok() call');
+  });
+});
+
+function tapOn(target: HTMLElement): void {
+  target.dispatchEvent(new Event('pointerdown', { bubbles: true }));
+  target.click();
+}

@@ -1,0 +1,44 @@
+import { TestBed } from '@angular/core/testing';
+import { TranslateService } from '@ngx-translate/core';
+import { of, throwError } from 'rxjs';
+import { olderLayer } from '@app/testing/older-layer';
+import './text-toast.service';
+import { ToastService } from './toast.service';
+
+const shown = () =>
+  [...document.querySelectorAll('.tx-toast')].map((toast) => [toast.className, toast.textContent]);
+
+describe('toasts', () => {
+  beforeEach(() => vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
+
+  it('stack, show plain text, and go after 3 seconds', async () => {
+    const toasts = olderLayer().get('$txToast');
+    const gone = toasts.success('<b>Saved</b>');
+    vi.advanceTimersByTime(1000);
+    void toasts.error({ data: { detail: 'Full' } });
+    expect(shown()).toEqual([
+      ['tx-toast success', '<b>Saved</b>'],
+      ['tx-toast fail', 'Full'],
+    ]);
+    vi.advanceTimersByTime(2000);
+    await gone;
+    expect(shown()).toEqual([['tx-toast fail', 'Full']]);
+    vi.advanceTimersByTime(1000);
+    expect(shown()).toEqual([]);
+  });
+
+  it('translate keys in the newer layer, and show a text that is none', async () => {
+    const get = (key: string) =>
+      key === 'SAVED' ? of('Note saved') : throwError(() => 'no table');
+    TestBed.configureTestingModule({
+      providers: [{ provide: TranslateService, useValue: { get } }],
+    });
+    const toasts = TestBed.inject(ToastService);
+    await toasts.success('SAVED');
+    await toasts.notify('Plain words');
+    expect(shown().map(([, text]) => text)).toEqual(['Note saved', 'Plain words']);
+    vi.advanceTimersByTime(2000);
+    expect(shown()).toEqual([]);
+  });
+});

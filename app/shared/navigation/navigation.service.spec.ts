@@ -1,0 +1,43 @@
+import { olderLayer } from '@app/testing/older-layer';
+import './navigation.service';
+
+describe('the navigation history', () => {
+  function visit(name: string, params: object) {
+    Object.assign(state, { current: { name }, params });
+    return navigation.stamp();
+  }
+  const state = { go: vi.fn() };
+  let navigation: ReturnType<typeof start>;
+  const start = () => olderLayer({ fakes: { $state: state as never } }).get('$txNavigation');
+
+  beforeEach(() => {
+    state.go.mockClear();
+    navigation = start();
+  });
+
+  it('notes a screen once, whether its optional parameters are unset or absent', () => {
+    visit('app.map', { id: 1, pin: undefined, $internal: 1 });
+    visit('app.map', { id: 1, $internal: 2 });
+    expect(navigation.canGoBack()).toBe(false);
+    visit('app.map', { id: 2 });
+    expect(navigation.canGoBack()).toBe(true);
+  });
+
+  it('finds what an earlier screen kept when the attendee comes back', () => {
+    visit('app.list', { day: 3 }).setData({ scrollTop: 120, date: 'Monday' });
+    state.go.mockClear();
+    visit('app.session', { id: 7 });
+    expect(navigation.getData('scrollTop')).toBeUndefined();
+    navigation.back();
+    expect(state.go).toHaveBeenCalledWith('app.list', { day: 3 }, expect.anything());
+    visit('app.list', { day: 3 });
+    expect(navigation.getData()).toEqual({ scrollTop: 120, date: 'Monday' });
+  });
+
+  it('opens the event anew when nothing is left to go back to', () => {
+    visit('app.session', { appUrl: 'demo', id: 7 });
+    navigation.back().setData('scrollTop', 1);
+    expect(state.go).toHaveBeenCalledWith('app', { appUrl: 'demo', id: 7 }, { reload: true });
+    expect(navigation.getData()).toBeUndefined();
+  });
+});

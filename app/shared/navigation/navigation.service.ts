@@ -1,0 +1,86 @@
+import { isEqual, omitBy } from 'es-toolkit';
+import { inject, Injectable } from '@app/kit';
+
+declare module '@app/kit' {
+  interface Services {
+    $txNavigation: NavigationService;
+  }
+}
+
+/** A screen that was visited, and what it wants to find again when the attendee comes back. */
+export interface NavigationEntry {
+  name: string;
+  params: Record<string, unknown>;
+  data: Record<string, unknown>;
+}
+
+/** The screens visited in this event, the present one last: what "back" goes through. */
+@Injectable('$txNavigation')
+export class NavigationService {
+  private readonly $state = inject('$state');
+  private history: NavigationEntry[] = [];
+
+  /** Notes the present screen, once however often it asks. */
+  stamp(): this {
+    const { current, params } = this.$state;
+    const entry = { name: current.name ?? '', params: copyOf(params), data: {} };
+    const top = this.getCurrentState();
+    if (top?.name !== entry.name || !isEqual(comparable(top.params), comparable(entry.params))) {
+      this.history.push(entry);
+    }
+    return this;
+  }
+
+  back(): this {
+    this.forget();
+    return this.restore();
+  }
+
+  forget(): void {
+    this.history.pop();
+  }
+
+  /** Opens the last noted screen again, or the event's homepage when there is none. */
+  restore(): this {
+    const top = this.getCurrentState();
+    if (top) void this.$state.go(top.name, top.params, { inherit: false });
+    else void this.$state.go('app', this.$state.params, { reload: true });
+    return this;
+  }
+
+  reset(): void {
+    this.history = [];
+  }
+
+  canGoBack(): boolean {
+    return this.history.length > 1;
+  }
+
+  getCurrentState(): NavigationEntry | undefined {
+    return this.history.at(-1);
+  }
+
+  setData(values: Record<string, unknown>): void;
+  setData(key: string, value: unknown): void;
+  setData(key: string | Record<string, unknown>, value?: unknown): void {
+    const values = typeof key === 'string' ? { [key]: value } : key;
+    Object.assign(this.getCurrentState()?.data ?? {}, values);
+  }
+
+  getData(): Record<string, unknown> | undefined;
+  getData(key: string): unknown;
+  getData(key?: string): unknown {
+    const data = this.getCurrentState()?.data;
+    return key === undefined ? data : data?.[key];
+  }
+}
+
+/** Plain values of its own: the router goes on changing its object. */
+function copyOf(params: object): Record<string, unknown> {
+  return JSON.parse(JSON.stringify(params)) as Record<string, unknown>;
+}
+
+/** The router's own parameters say nothing about the screen. */
+function comparable(params: Record<string, unknown>): Record<string, unknown> {
+  return omitBy(params, (_value, name) => String(name).startsWith('$'));
+}
