@@ -39,7 +39,6 @@ export class DialogService {
   private readonly $log = inject('$log');
   private readonly $q = inject('$q');
   private readonly $rootScope = inject('$rootScope');
-  private readonly $timeout = inject('$timeout');
   private readonly newerLayer = later(ApplicationRef);
   private readonly onShow = new Set<Dialog<unknown>>();
 
@@ -72,9 +71,10 @@ export class DialogService {
     document.body.append(element);
     this.onShow.add(dialog);
     const cleanup = this.fill(element, component, { ...options.inputs, dialog });
-    // The first field gets the focus, so it must be there: after the check that draws the content.
-    this.$timeout(() => {
+    setTimeout(() => {
       if (!this.onShow.has(dialog)) return;
+      // The first field gets the focus, so it must be drawn by now.
+      this.$rootScope.$apply();
       element.showModal();
       raiseToasts();
     });
@@ -160,6 +160,7 @@ export class DialogService {
     for (const [name, value] of Object.entries(inputs)) content.setInput(name, value);
     element.append(content.location.nativeElement as HTMLElement);
     page.attachView(content.hostView);
+    content.changeDetectorRef.detectChanges();
     return () => content.destroy();
   }
 }
