@@ -9,7 +9,7 @@ export interface NativePlugins {
     plugins?: { notification?: { badge?: BadgePlugin } };
   };
   /** The device's information. */
-  device?: { platform: string };
+  device?: { platform: string; uuid?: string };
   appInfo?: { identifier: string };
   splashscreen?: { show(): void; hide(): void };
   statusBar?: StatusBarPlugin;

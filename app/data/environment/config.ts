@@ -6,6 +6,11 @@ export interface Config {
   ABLY_KEY: string;
   /** Laid over the options that the realtime connection is opened with. */
   ABLY_OPTIONS?: Record<string, unknown>;
+  /**
+   * The measurement id of the analytics service; empty: nothing is told. Switch its own measuring of
+   * "page changes based on browser history" off, for the page tells each screen itself.
+   */
+  GaKey: string;
   VERSION: string;
   PRODUCTION: boolean;
   /** The map service's script and its key; maps of that service show only when both are set. */
@@ -18,6 +23,7 @@ export interface Config {
 export const environment: Config = {
   API_URL: '/api/',
   ABLY_KEY: '',
+  GaKey: '',
   VERSION: '1.0.0',
   PRODUCTION: true,
   GOOGLE_MAP_URL: '',

@@ -10,8 +10,14 @@ export class AppConfigService {
   private readonly http = inject(HttpClient);
   private appConfig: Partial<Config> = {};
 
-  /** Never fails: without the file the built settings hold. */
-  async loadAppConfig(): Promise<void> {
+  private loading?: Promise<void>;
+
+  /** Reads once, however many wait for it. Never fails: without the file the built settings hold. */
+  loadAppConfig(): Promise<void> {
+    return (this.loading ??= this.read());
+  }
+
+  private async read(): Promise<void> {
     try {
       this.appConfig = await firstValueFrom(
         this.http.get<Partial<Config>>('/assets/data/appConfig.json'),

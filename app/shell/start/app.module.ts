@@ -3,6 +3,7 @@ import { inject, NgModule, provideAppInitializer, type DoBootstrap } from '@angu
 import { BrowserModule } from '@angular/platform-browser';
 import { setAngularJSGlobal, UpgradeModule } from '@angular/upgrade/static';
 import angular from 'angular';
+import { ANALYTICS_INITIALIZER } from '@app/shell/analytics/analytics.initializer';
 import { isNative, native } from '@app/data/device/native';
 import { newerTranslation } from '@app/shared/languages/newer-translation';
 import { restoreLoginFromBackup } from '@app/data/identity/token-backup.service';
@@ -20,6 +21,7 @@ const SPLASH_DELAY = 500;
     provideHttpClient(),
     newerTranslation,
     provideAppInitializer(() => inject(AppConfigService).loadAppConfig()),
+    ANALYTICS_INITIALIZER,
     provideAppInitializer(() => inject(NativeClassesService).setup()),
     provideAppInitializer(restoreLoginFromBackup),
   ],

@@ -9,6 +9,7 @@ import { LoginModule } from '@app/features/account/login/login.module';
 import '@app/shared/dialogs/dialog.service';
 import '@app/shared/dialogs/text-toast.service';
 import '@app/shared/navigation/navigation.service';
+import { AnalyticsModule } from '@app/shell/analytics/analytics.module';
 import '@app/shell/splash/splashscreen';
 import '@app/shell/splash/performance';
 
@@ -21,4 +22,5 @@ export const TarvixModuleNG1 = angular.module('TarvixModuleNG1', [
   translationModule.name,
   LoginModule.name,
   DownloadingModule.name,
+  AnalyticsModule.name,
 ]).name;
