@@ -3,8 +3,7 @@ import type { Account } from './event-data';
 import type { Fields } from './live-event';
 import { atHome } from './home';
 import { Refusal, unauthorized } from './refusal';
-import { eventRules, openRules } from './requests';
-import { accountRules } from './requests/start';
+import { eventRules, openRules, outsideRules } from './requests';
 import { Answer, type Ask, type Call, type Rules } from './rules';
 import type { World } from './world';
 
@@ -21,7 +20,7 @@ export function serveApi(server: FastifyInstance, world: World): void {
       server.route({ method, url: `/api/${path}`, handler });
     }
   };
-  add(accountRules, (request) => readCall(request, world));
+  add(outsideRules, (request) => readCall(request, world));
   add(openRules, (request) => readAsk(request, world));
   add(eventRules, (request) => admit(readAsk(request, world), request));
 }

@@ -201,6 +201,8 @@ export interface RecordType<R> {
   bundle: string | null;
   /** What the names of realtime messages start with; null: nothing is ever published. */
   realtime: string | null;
+  /** New and removed records are not published. */
+  updatesOnly?: true;
   /** The event has one such record, without a list. */
   single?: true;
   /** The records are the settings of modules of this type, one a module. */
@@ -265,7 +267,7 @@ export const catalogue: { [T in RecordKey]: RecordType<RecordTypes[T]> } = {
   pindrop: list('pindrops', 'id', 'pindrop'),
   textLocation: list('text', 'id', 'staticTextLocation'),
   document: list('documents', 'id', 'appdocument'),
-  stream: list('live-streams', 'id', null, 'livestream'),
+  stream: { ...list('live-streams', 'id', null, 'livestream'), updatesOnly: true },
 
   company: list('companies', 'id', 'company'),
   companyGroup: list('companygroups', 'uuid', 'companygroup'),

@@ -86,11 +86,15 @@ export class LiveEvent {
     fields: Partial<RecordTypes[T]>,
   ): RecordTypes[T] {
     Object.assign(record, fields);
+    // The event's own record may hold its theme and its home page whole.
+    const copy = { theme: this.app.theme, module: this.app.homepage }[type as string];
+    if (typeof copy === 'object' && copy.id === idOf(record)) Object.assign(copy, fields);
     this.publish(type, 'update', record);
     return record;
   }
 
   remove<T extends RecordKey>(type: T, record: RecordTypes[T]): void {
+    this.removeDependants(type, idOf(record));
     const records = this.all(type);
     records.splice(records.indexOf(record), 1);
     this.publish(type, 'delete', record);
@@ -103,13 +107,25 @@ export class LiveEvent {
   }
 
   publish<T extends RecordKey>(type: T, change: Change, record: RecordTypes[T]): void {
-    const { realtime, id } = catalogue[type];
-    if (!realtime) return;
+    const { realtime, id, updatesOnly } = catalogue[type];
+    if (!realtime || (updatesOnly && change !== 'update')) return;
     const deleted = { [id]: record[id], app: record.app };
     this.tell(
       `${realtime}.${change}`,
       change === 'delete' ? deleted : messageForm(this, type, record),
     );
+  }
+
+  /** Nothing may be left that cannot be shown any more. */
+  private removeDependants(type: RecordKey, id: number): void {
+    if (type === 'person') {
+      for (const post of this.where('post', { author: id })) this.remove('post', post);
+      for (const comment of this.where('comment', { author: id })) this.remove('comment', comment);
+    }
+    if (type === 'post') {
+      const { records } = this.data;
+      records.comment = records.comment.filter((comment) => comment.feed_post !== id);
+    }
   }
 
   private newId(type: RecordKey): number | string {

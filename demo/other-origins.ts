@@ -13,14 +13,14 @@ const HEADERS = [
 export function allowOtherOrigins(server: FastifyInstance): void {
   server.addHook('onRequest', async (request, reply) => {
     const { origin } = request.headers;
-    if (!origin || !/^\/(api|store)\//.test(request.url)) return;
+    if (!origin || !/^\/(api|store)\//.test(request.url)) return undefined;
     reply.headers({
       'access-control-allow-origin': origin,
       'access-control-allow-credentials': 'true',
       vary: 'Origin',
     });
-    if (request.method !== 'OPTIONS') return;
-    await reply
+    if (request.method !== 'OPTIONS') return undefined;
+    return reply
       .code(204)
       .headers({
         'access-control-allow-methods': 'GET, POST, PUT, PATCH, DELETE',

@@ -39,6 +39,10 @@ export class World {
     return event;
   }
 
+  has(name: string): boolean {
+    return this.events.has(name) || this.seeds.has(name);
+  }
+
   /** Events are made when they are first asked for: large ones take a moment. */
   event(name: string): LiveEvent {
     const event = this.events.get(name);
@@ -61,15 +65,11 @@ export class World {
     return event.add('person', { ...person(), ...nothing, ...self });
   }
 
-  /** Removes the account and what shows its name in any event. */
+  /** Removes the account and its person in every event. */
   forget(account: Account): void {
     for (const event of this.opened()) {
-      for (const { id } of event.where('person', { user: account.username })) {
-        for (const comment of event.where('comment', { author: id }))
-          event.remove('comment', comment);
-        for (const post of event.where('post', { author: id })) event.remove('post', post);
-        event.remove('person', event.get('person', id));
-      }
+      const people = event.where('person', { user: account.username });
+      for (const each of people) event.remove('person', each);
     }
     this.identity.forget(account);
   }

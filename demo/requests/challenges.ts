@@ -12,10 +12,6 @@ import { table } from './lists';
 
 /** The game: codes hidden around the venue give points. */
 export const challengeRules: Rules = {
-  'GET apps/:app/challenge-attempts/': ({ event, me }) =>
-    me ? event.where('attempt', { person: me.id }) : [],
-  'GET apps/:app/completed-challenges/': ({ event, me }) => (me ? completedBy(event, me) : []),
-
   'POST apps/:app/challenges/:id/code/': signedIn(tryChallenge),
   'POST apps/:app/modules/:module/challenge/try-code/': signedIn(tryModule),
 
@@ -32,11 +28,6 @@ export const challengeRules: Rules = {
   'GET apps/:app/modules/:module/challenge/leaderboard/table/': (ask) =>
     table(ask, leaderboard(ask.event)),
 };
-
-function completedBy(event: LiveEvent, { id }: PersonRecord): CompletedChallengeRecord[] {
-  const owners = event.data.game.completedBy;
-  return event.all('completedChallenge').filter((record) => owners.get(record.id) === id);
-}
 
 function tryChallenge({ event, me, params, body }: SignedIn<Ask>): CompletedChallengeRecord {
   const challenge = event.get('challenge', params.id);
@@ -88,7 +79,10 @@ function triesLeft(event: LiveEvent, me: PersonRecord, challenge: ChallengeRecor
 }
 
 function isCompleted(event: LiveEvent, me: PersonRecord, { id }: ChallengeRecord): boolean {
-  return completedBy(event, me).some(({ challenge }) => challenge === id);
+  const { completedBy } = event.data.game;
+  return event.where('completedChallenge', { challenge: id }).some((each) => {
+    return completedBy.get(each.id) === me.id;
+  });
 }
 
 function fits(event: LiveEvent, { id }: ChallengeRecord, code: string): boolean {

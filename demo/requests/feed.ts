@@ -22,7 +22,7 @@ export const feedRules: Rules = {
     const post = event.add('post', {
       module,
       author: me.id,
-      text: text(body, 'text'),
+      text: body.photo ? String(body.text ?? '') : text(body, 'text'),
       ...(body.photo ? { photo: String(body.photo) } : {}),
       created: new Date().toISOString(),
       likes: [],

@@ -4,6 +4,7 @@ import type { Fields, LiveEvent } from '../live-event';
 import * as records from '../records';
 import { notFound } from '../refusal';
 import type { Ask, Rules } from '../rules';
+import { concerns, own } from './private';
 
 const samples: { [T in RecordKey]: () => RecordTypes[T] } = records;
 
@@ -33,8 +34,11 @@ function rulesFor<T extends RecordKey>(type: T): Rules {
   return {
     ...rules,
     [`DELETE ${one}`]: (ask) => ask.event.remove(type, find(type, ask)),
-    [`GET ${list}`]: ({ event, params: { app, ...fields } }) =>
-      event.where(type, fields).map((record) => answerForm(event, type, record)),
+    [`GET ${list}`]: (ask) => {
+      const { app, ...fields } = ask.params;
+      const records = ask.event.where(type, fields).filter((each) => concerns(ask, type, each));
+      return records.map((record) => answerForm(ask.event, type, record));
+    },
     [`POST ${list}`]: ({ event, params, body }) => {
       const sample = samples[type]();
       const fields = { ...known(sample, body), ...inPath(sample, params) };
@@ -44,14 +48,15 @@ function rulesFor<T extends RecordKey>(type: T): Rules {
 }
 
 /** The record that the path names. */
-function find<T extends RecordKey>(type: T, { event, params }: Ask): RecordTypes[T] {
+function find<T extends RecordKey>(type: T, ask: Ask): RecordTypes[T] {
+  const { event, params } = ask;
   const { single, settingsOf, id, pathId = id } = catalogue[type];
   if (settingsOf) return settings(event, type, params);
   // Pages count on these in every event.
   if (single) return event.all(type)[0] ?? event.insert(type, whole(type, {}));
   const [found] = event.where(type, { [pathId]: params.id });
   if (!found) throw notFound();
-  return found;
+  return own(ask, type, found);
 }
 
 /** The settings of the module that the path names. Some types carry the module's id as their own. */

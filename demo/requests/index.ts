@@ -1,5 +1,5 @@
 import { mapValues, pick } from 'es-toolkit/object';
-import { signedIn, type Rules } from '../rules';
+import { signedIn, type Call, type Rules } from '../rules';
 import { agendaRules } from './agenda';
 import { challengeRules } from './challenges';
 import { companyRules } from './companies';
@@ -13,10 +13,13 @@ import { peopleRules } from './people';
 import { pictureRules } from './pictures';
 import { pollRules } from './polls';
 import { questionRules } from './questions';
-import { restRules } from './rest';
-import { startRules } from './start';
+import { restOutside, restRules } from './rest';
+import { accountRules, startRules } from './start';
 
 export { openRules } from './start';
+
+/** Requests that belong to no event. */
+export const outsideRules: Rules<Call> = { ...accountRules, ...restOutside };
 
 /** General rules that only signed-in people may use. */
 const OWN_DATA = [

@@ -10,16 +10,10 @@ import { badRequest, forbidden } from '../refusal';
 import { signedIn, text, type Ask, type Rules, type SignedIn } from '../rules';
 import { known } from './general';
 import { withId } from './lists';
+import { own } from './private';
 
 /** Meetings between attendees. Each proposal of time and place is a revision; one of them counts. */
 export const meetingRules: Rules = {
-  'GET apps/:app/meetings/': ownMeetings,
-  'GET apps/:app/meetings/:id/': signedIn((ask) => ownMeeting(ask)),
-  'GET apps/:app/meetings/revisions/': (ask) =>
-    ownMeetings(ask).flatMap(({ id }) =>
-      ask.event.where('meetingRevision', { meeting_proposal: id }),
-    ),
-  'GET apps/:app/meetings/locations/': ({ event, me }) => (me ? event.all('meetingPlace') : []),
   'GET apps/:app/meetings/occupied-time/': signedIn(({ event, query }) =>
     occupied(event, [query.p ?? []].flat().map(Number), query.date ?? ''),
   ),
@@ -47,14 +41,8 @@ export const meetingRules: Rules = {
   ),
 };
 
-function ownMeetings({ event, me }: Ask): MeetingRecord[] {
-  return me ? event.all('meeting').filter(({ participants }) => participants.includes(me.id)) : [];
-}
-
 function ownMeeting(ask: SignedIn<Ask>, id: unknown = ask.params.id): MeetingRecord {
-  const meeting = ask.event.get('meeting', id);
-  if (!meeting.participants.includes(ask.me.id)) throw forbidden();
-  return meeting;
+  return own(ask, 'meeting', ask.event.get('meeting', id));
 }
 
 /** Only who called the meeting may change it. */
@@ -119,7 +107,7 @@ function occupied(event: LiveEvent, people: number[], date: string): object[] {
     .filter(({ cancelled, participants }) => {
       return !cancelled && participants.some((person) => people.includes(person));
     })
-    .map(({ selected_revision }) => event.get('meetingRevision', selected_revision))
+    .flatMap(({ selected_revision }) => event.find('meetingRevision', selected_revision) ?? [])
     .filter(({ start }) => format(new TZDate(start, zone), 'yyyy-MM-dd') === date)
     .map(({ start, end }) => ({ start, end }));
 }

@@ -1,9 +1,10 @@
 import type { PersonRecord } from '@app/data/people/people.models';
 import type { ChatMessageRecord, ChatRecord } from '@app/features/social/chat/chat.models';
 import type { LiveEvent } from '../live-event';
-import { badRequest, forbidden } from '../refusal';
+import { badRequest } from '../refusal';
 import { signedIn, text, type Ask, type Rules, type SignedIn } from '../rules';
 import { withId } from './lists';
+import { own } from './private';
 
 /** Alerts of the organisers, and chats between two people. */
 export const messageRules: Rules = {
@@ -11,8 +12,6 @@ export const messageRules: Rules = {
   'POST apps/:app/alerts/:id/archive/': signedIn((ask) => mark('archived_alerts', ask, true)),
   'POST apps/:app/alerts/:id/unarchive/': signedIn((ask) => mark('archived_alerts', ask, false)),
 
-  'GET apps/:app/chats/': ({ event, me }) =>
-    me ? event.all('chat').filter((chat) => chat.peers.includes(me.id)) : [],
   'POST apps/:app/chats/': signedIn(startChat),
   'POST apps/:app/chats/:id/mark-read/': signedIn((ask) => {
     markRead(ask.event, ask.me, ownChat(ask, ask.params.id));
@@ -35,10 +34,8 @@ function mark(
   return {};
 }
 
-function ownChat({ event, me }: SignedIn<Ask>, id: string): ChatRecord {
-  const chat = event.get('chat', id);
-  if (!chat.peers.includes(me.id)) throw forbidden();
-  return chat;
+function ownChat(ask: SignedIn<Ask>, id: string): ChatRecord {
+  return own(ask, 'chat', ask.event.get('chat', id));
 }
 
 function startChat({ event, me, body }: SignedIn<Ask>): ChatRecord {

@@ -1,41 +1,27 @@
 import type { NoteRecord } from '@app/features/social/notes/notes.models';
-import { omit, pick } from 'es-toolkit/object';
+import { pick } from 'es-toolkit/object';
 import { forbidden } from '../refusal';
 import { signedIn, text, type Ask, type Rules, type SignedIn } from '../rules';
-import { known } from './general';
+import { own } from './private';
 
 /** Notes on sessions and on anything else. Nobody reads those of others. */
 export const noteRules: Rules = {
   'GET apps/:app/users/:user/notes/': (ask) => (ask.me ? ownNotes(ask as SignedIn<Ask>) : []),
-  'GET apps/:app/users/:user/notes/:id/': signedIn((ask) => ownNote(ask, ask.params.id)),
   'GET apps/:app/users/:user/notes/export/': signedIn((ask) => {
     ownNotes(ask);
     return {};
   }),
   'POST apps/:app/users/:user/notes/': signedIn(writeNote),
-  'PATCH apps/:app/users/:user/notes/:id/': signedIn((ask) => {
-    const note = ownNote(ask, ask.params.id);
-    return ask.event.change('note', note, known(note, omit(ask.body, ['user'])));
-  }),
   'DELETE apps/:app/users/:user/notes/': signedIn((ask) => {
-    const notes = Object.values(ask.body).map((id) => ownNote(ask, id));
+    const notes = Object.values(ask.body).map((id) => own(ask, 'note', ask.event.get('note', id)));
     for (const note of notes) ask.event.remove('note', note);
     return {};
   }),
-  'DELETE apps/:app/users/:user/notes/:id/': signedIn((ask) =>
-    ask.event.remove('note', ownNote(ask, ask.params.id)),
-  ),
 };
 
 function ownNotes({ event, user, params }: SignedIn<Ask>): NoteRecord[] {
   if (params.user !== user.username) throw forbidden();
   return event.where('note', { user: user.username });
-}
-
-function ownNote({ event, user }: SignedIn<Ask>, id: unknown): NoteRecord {
-  const note = event.get('note', id);
-  if (note.user !== user.username) throw forbidden();
-  return note;
 }
 
 function writeNote(ask: SignedIn<Ask>): NoteRecord {

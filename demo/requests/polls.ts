@@ -7,8 +7,6 @@ import { bundle } from './lists';
 /** Surveys and live polls. */
 export const pollRules: Rules = {
   'GET apps/:app/pollgroups/:id/bundle/': ({ event, params }) => wholeGroup(event, params.id),
-  'GET apps/:app/pollresponses/': ({ event, me }) =>
-    me ? event.where('pollResponse', { person: me.id }) : [],
   'POST apps/:app/pollresponses/submit/': answerPoll,
   'GET apps/:app/users/:user/email-survey-responses/': signedIn(() => ({})),
 };

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { pick } from 'es-toolkit/object';
 import type { RecordKey } from '../catalogue';
 import type { Login } from '../identity';
-import { badRequest, Refusal } from '../refusal';
+import { badRequest, forbidden, Refusal } from '../refusal';
 import { Answer, signedIn, text, type Call, type Rules } from '../rules';
 import { bundle } from './lists';
 
@@ -38,7 +38,7 @@ export const openRules: Rules = {
   'POST apps/:app/check-email/': ({ world, body }) => {
     const email = text(body, 'email');
     const account = world.identity.byEmail(email);
-    const can_register = !account && /@example\.com$/i.test(email);
+    const can_register = !account && mayRegister(email);
     return {
       can_login: !!account,
       can_register,
@@ -52,6 +52,7 @@ export const openRules: Rules = {
   'POST apps/:app/users/basic-registration/': ({ world, event, body }) => {
     const [email, password] = [text(body, 'email'), text(body, 'password')];
     const names = { first_name: text(body, 'first_name'), last_name: text(body, 'last_name') };
+    if (!mayRegister(email)) throw forbidden();
     const account = world.identity.register(email, password, !event.app.email_validation);
     world.join(event, account, names);
     return {};
@@ -116,6 +117,9 @@ export const accountRules: Rules<Call> = {
     world.identity.downloadToken(user),
   ),
 };
+
+/** The organisers let in whom they know. */
+const mayRegister = (email: string) => /@example\.com$/i.test(email);
 
 /** Clients send the cookie back as the header "x-csrftoken". */
 function welcome(login: Login): Answer {
