@@ -1,5 +1,6 @@
 import angular from 'angular';
 import { KIT } from '@app/kit';
+import { sharedModule } from '@app/shared/shared.module';
 import { translationModule } from '@app/shared/languages/translation';
 import './models';
 import '@app/shared/icons/icon.element';
@@ -19,6 +20,7 @@ import '@app/shell/splash/performance';
  */
 export const TarvixModuleNG1 = angular.module('TarvixModuleNG1', [
   KIT,
+  sharedModule.name,
   translationModule.name,
   LoginModule.name,
   DownloadingModule.name,

@@ -1,0 +1,52 @@
+import '@uirouter/angularjs';
+import angular from 'angular';
+import { configure, constant, inject, onRun } from '@app/kit';
+import '@app/data/cache/offline-store';
+import '@app/data/cache/resource-caches';
+import '@app/data/loading/bootstrapper';
+import '@app/data/loading/resource.service';
+import '@app/data/realtime/ably';
+import '@app/data/realtime/realtime';
+import '@app/data/requests/tarvix-api';
+
+declare module '@app/kit' {
+  interface Services {
+    PRIVATE_BROWSING: boolean;
+  }
+}
+
+/** Tells the data layer where it is: the first module of the older layer, for all others read that. */
+export const sharedModule = angular.module('ostrelFront.shared', ['ui.router']);
+
+configure(sharedModule, () => {
+  const api = inject('TarvixApiProvider');
+  api.setApiUrl(CONFIG.API_URL);
+  api.setFrontendUrl(`${location.protocol}//${location.host}/`);
+  inject('ResourceCacheProvider').useChannelCaches();
+  if (CONFIG.ABLY_KEY) inject('$txAblyProvider').initialise(CONFIG.ABLY_KEY, CONFIG.ABLY_OPTIONS);
+  inject('$txRealtimeProvider').register('$txAbly');
+});
+
+/** A state may name another one that is entered in its place: `data: { redirectTo: 'app.user' }`. */
+onRun(sharedModule, () => {
+  const $log = inject('$log');
+  inject('$transitions').onStart({}, function redirectTo(transition) {
+    const { redirectTo: name } = (transition.to().data ?? {}) as { redirectTo?: string };
+    if (!name) return undefined;
+    $log.info('redirectTo', 'resolve', name);
+    return transition.router.stateService.target(name, {}, transition.options());
+  });
+});
+
+/** A page that hides what it stores refuses the older database. Newer browsers have none at all. */
+export const PRIVATE_BROWSING = constant('PRIVATE_BROWSING', refusesDatabase());
+
+function refusesDatabase(): boolean {
+  const page = window as unknown as { openDatabase(...args: null[]): unknown };
+  try {
+    page.openDatabase(null, null, null, null);
+    return false;
+  } catch {
+    return true;
+  }
+}
