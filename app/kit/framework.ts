@@ -46,6 +46,7 @@ declare module './inject' {
     $httpProvider: ng.IHttpProvider;
     $locationProvider: ng.ILocationProvider;
     $provide: ng.auto.IProvideService;
+    $qProvider: ng.IQProvider;
     $sceProvider: ng.ISCEProvider;
     $stateProvider: StateProvider;
     $urlRouterProvider: UrlRouterProvider;

@@ -1,6 +1,5 @@
 import type { TransitionService } from '@uirouter/angularjs';
 import { Component } from '@app/kit';
-import { nativeDialogs } from '@app/testing/native-dialogs';
 import { olderLayer } from '@app/testing/older-layer';
 import type { Dialog } from './dialog';
 import './dialog.service';
@@ -33,7 +32,6 @@ describe('dialogs', () => {
   }
   const drawn = () => vi.waitFor(() => expect(element()).not.toBeNull());
 
-  beforeAll(nativeDialogs);
   afterEach(() => document.body.replaceChildren());
 
   it('show a component with its inputs and give what it closes them with', async () => {

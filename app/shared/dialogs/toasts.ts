@@ -6,6 +6,8 @@ export function showToast(text: string, style: string, milliseconds: number): Pr
   toast.className = `tx-toast ${style}`;
   toast.dir = 'auto';
   toast.textContent = text;
+  // Many requests often fail alike: that is said once.
+  [...region.children].find((other) => other.isEqualNode(toast))?.remove();
   raiseToasts();
   region.append(toast);
   return new Promise((resolve) => {

@@ -4,6 +4,7 @@ import arrowForward from '@material-design-icons/svg/filled/arrow_forward.svg';
 import check from '@material-design-icons/svg/filled/check.svg';
 import chevronLeft from '@material-design-icons/svg/filled/chevron_left.svg';
 import chevronRight from '@material-design-icons/svg/filled/chevron_right.svg';
+import cloudOff from '@material-design-icons/svg/filled/cloud_off.svg';
 import close from '@material-design-icons/svg/filled/close.svg';
 import deleteIcon from '@material-design-icons/svg/filled/delete.svg';
 import edit from '@material-design-icons/svg/filled/edit.svg';
@@ -39,6 +40,7 @@ export const drawings: Record<string, string | undefined> = {
   chevron_left: chevronLeft,
   chevron_right: chevronRight,
   close,
+  cloud_off: cloudOff,
   delete: deleteIcon,
   edit,
   error_outline: errorOutline,

@@ -11,6 +11,7 @@ import '@app/shared/dialogs/dialog.service';
 import '@app/shared/dialogs/text-toast.service';
 import '@app/shared/navigation/navigation.service';
 import { AnalyticsModule } from '@app/shell/analytics/analytics.module';
+import { ErrorHandlingModule } from '@app/shell/errors/errors.module';
 import '@app/shell/splash/splashscreen';
 import '@app/shell/splash/performance';
 
@@ -22,6 +23,8 @@ export const TarvixModuleNG1 = angular.module('TarvixModuleNG1', [
   KIT,
   sharedModule.name,
   translationModule.name,
+  // Before the login's interceptors: a request that they send again successfully has not failed.
+  ErrorHandlingModule.name,
   LoginModule.name,
   DownloadingModule.name,
   AnalyticsModule.name,

@@ -1,0 +1,14 @@
+import angular from 'angular';
+import { configure, inject } from '@app/kit';
+import './app-failed/app-failed.component';
+import './error-page/error-page.component';
+import './error.interceptor';
+import './exception-handler';
+
+export const ErrorHandlingModule = angular.module('tarvix.error-handling', []);
+
+configure(ErrorHandlingModule, () => {
+  inject('$httpProvider').interceptors.push('$txErrorInterceptor');
+  // Callers may leave a failed request to the interceptor.
+  inject('$qProvider').errorOnUnhandledRejections(false);
+});

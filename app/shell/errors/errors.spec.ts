@@ -1,0 +1,83 @@
+import { olderLayer } from '@app/testing/older-layer';
+import { ErrorHandlingModule } from './errors.module';
+
+const FIELDS = 'Please check all of your fields are correct and try again.';
+
+describe('a failed request', () => {
+  /** Sends a request that fails, and tells what the attendee sees of it. */
+  async function fail(status: number, answer: unknown, body?: object) {
+    const shown: unknown[] = [];
+    const layer = olderLayer({
+      modules: [ErrorHandlingModule.name],
+      fakes: {
+        $txDialog: {
+          ok: (message) => void shown.push(message) as never,
+          error: (error) => void shown.push({ error }) as never,
+        },
+        $txToast: { error: (text) => void shown.push(text) as never },
+        $httpBackend: ((...[, , , done]: [string, string, unknown, (...a: unknown[]) => void]) =>
+          done(status, answer)) as never,
+      },
+    });
+    let failure: { status: number } | undefined;
+    layer
+      .get('$http')
+      .post('/api/x/', body)
+      .catch((response) => (failure = response));
+    layer.check();
+    await vi.waitFor(() => expect(failure).toBeDefined());
+    expect(failure!.status).toBe(status);
+    return shown;
+  }
+
+  const general = (errors: unknown) => ({ non_field_errors: errors });
+
+  it.each([
+    [
+      400,
+      general(['Not yet validated.']),
+      'Email Verification',
+      'Not yet validated.This email may have gone into your spam folder.',
+    ],
+    [400, general('Too late'), 'Error', 'Too late'],
+    [422, general(['a', 'b']), 'Error', 'a'],
+    [403, general(['Not validated']), 'Error', 'Not validated'],
+  ])('with general errors opens a dialog (%i, %j)', async (status, answer, title, content) => {
+    expect(await fail(status, answer, { noToast: true })).toEqual([{ title, content }]);
+  });
+
+  it('of a broken server shows its general errors as they came', async () => {
+    expect(await fail(503, general(['Down']))).toEqual([{ error: ['Down'] }]);
+  });
+
+  it.each([
+    [400, [FIELDS]],
+    [422, [FIELDS]],
+    [500, ['There was a problem completing that request. Please contact a member of support']],
+    [401, []],
+    [404, []],
+    [-1, []],
+  ])('of status %i shows %j, and nothing when asked not to', async (status, toasts) => {
+    expect(await fail(status, { name: ['x'] })).toEqual(toasts);
+    expect(await fail(status, null, { noToast: true })).toEqual([]);
+  });
+});
+
+it('an exception in a screen is reported and logged, and the rest of the page is drawn', () => {
+  const broken = new Error('broken');
+  const report = vi.fn();
+  const warn = vi.fn();
+  vi.stubGlobal('reportError', report);
+  const { host } = olderLayer({ fakes: { $log: { warn } as never } }).render(
+    '<p><i>{{ fail() }}</i><b>{{ 1 + 1 }}</b></p>',
+    {
+      fail: () => {
+        throw broken;
+      },
+    },
+  );
+  vi.unstubAllGlobals();
+  expect(host.textContent).toContain('2');
+  expect(report.mock.calls[0]![0].message).toContain('broken');
+  expect(warn).toHaveBeenCalledTimes(report.mock.calls.length);
+});
