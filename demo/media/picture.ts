@@ -25,28 +25,55 @@ function measure(size: string): [number, number] {
 }
 
 function svg(name: string, width: number, height: number): string {
+  const drawing = name.endsWith('-floor') ? floorPlan(name) : nameCard(name, width, height);
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"
+    font-family="Nunito">${drawing}</svg>`;
+}
+
+function nameCard(name: string, width: number, height: number): string {
   const hue = hash(name) % 360;
   const side = Math.min(width, height);
   const lines = width < ROOM_FOR_NAME ? [initials(name)] : wrap(words(name));
-  const longest = Math.max(...lines.map((line) => line.length), 2);
-  // The text stays inside the circle that lists cut out of square pictures.
-  const font = Math.min((side * 0.75) / lines.length / 1.2, (side * 0.75) / (longest * 0.6));
-  const top = height / 2 - ((lines.length - 1) * font * 1.2) / 2 + font * 0.35;
+  const longest = Math.max(...lines.map((line) => line.length));
+  // In pictures that lists cut to a circle the text stays inside it.
+  const room = width > height * 2 ? width : side;
+  const font = Math.min(side * 0.42, (side * 0.6) / lines.length, (room * 1.2) / longest);
+  const top = height / 2 + font * (0.35 - (lines.length - 1) * 0.6);
   const text = lines.map(
     (line, at) => `<text x="${width / 2}" y="${top + at * font * 1.2}">${line}</text>`,
   );
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">
-    <linearGradient id="sky" x2="1" y2="1">
-      <stop stop-color="hsl(${hue}, 58%, 56%)"/>
-      <stop offset="1" stop-color="hsl(${(hue + 45) % 360}, 55%, 36%)"/>
+  return `<linearGradient id="sky" x2="1" y2="1">
+      <stop stop-color="hsl(${hue}, 48%, 47%)"/>
+      <stop offset="1" stop-color="hsl(${(hue + 45) % 360}, 52%, 31%)"/>
     </linearGradient>
     <rect width="100%" height="100%" fill="url(#sky)"/>
-    <g fill="#fff" fill-opacity="0.08">
+    <g fill="#fff" fill-opacity="0.09">
       <circle cx="${width * 0.86}" cy="${height * 0.12}" r="${side * 0.42}"/>
       <circle cx="${width * 0.08}" cy="${height * 0.95}" r="${side * 0.55}"/>
     </g>
-    <g fill="#fff" font-family="Nunito" font-size="${font}" text-anchor="middle">${text.join('')}</g>
-  </svg>`;
+    <g fill="#fff" font-size="${font}" text-anchor="middle">${text.join('')}</g>`;
+}
+
+/** Rooms around a hall, for maps with pins. Drawn in percent, as pins are placed. */
+function floorPlan(name: string): string {
+  const rooms = [
+    [4, 6, 28, 38, '#dcebd5'],
+    [36, 6, 30, 24, '#fbe8c8'],
+    [70, 6, 26, 44, '#d3e5f2'],
+    [4, 56, 28, 38, '#f3d9d5'],
+    [70, 62, 26, 32, '#e4dcf0'],
+  ];
+  const drawn = rooms.map(
+    ([x, y, width, height, colour]) =>
+      `<rect x="${x}%" y="${y}%" width="${width}%" height="${height}%" fill="${colour}"/>`,
+  );
+  return `<rect width="100%" height="100%" fill="#f7f5f0"/>
+    <g stroke="#6d6a63" stroke-width="4">
+      <rect x="4%" y="6%" width="92%" height="88%" fill="#fff"/>${drawn.join('')}
+    </g>
+    <text x="51%" y="88%" font-size="22" text-anchor="middle" fill="#55524c">
+      ${words(name).join(' ')}
+    </text>`;
 }
 
 /** "ann-lee" reads "Ann Lee"; only letters and digits reach the drawing. */
