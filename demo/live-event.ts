@@ -94,7 +94,9 @@ export class LiveEvent {
   }
 
   remove<T extends RecordKey>(type: T, record: RecordTypes[T]): void {
-    this.removeDependants(type, idOf(record));
+    const id = idOf(record);
+    this.removeDependants(type, id);
+    this.lastIds.set(type, Math.max(id, this.lastIds.get(type) ?? 0));
     const records = this.all(type);
     records.splice(records.indexOf(record), 1);
     this.publish(type, 'delete', record);

@@ -3,7 +3,11 @@ import { startDemo } from './server';
 
 // HOST=0.0.0.0 lets other devices in, such as a phone in the same network.
 const { PORT = '9000', HOST } = process.env;
-const demo = await startDemo({ port: Number(PORT), host: HOST });
+const demo = await startDemo({ port: Number(PORT), host: HOST }).catch((error) => {
+  if (error.code !== 'EADDRINUSE') throw error;
+  console.error(`Port ${PORT} is taken. Choose another one: PORT=${Number(PORT) + 1} npm start`);
+  process.exit(1);
+});
 
 const { records, game } = seedEvents(new Date()).get('demo')!();
 const codes = records.challenge

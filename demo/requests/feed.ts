@@ -12,10 +12,7 @@ export const feedRules: Rules = {
     const { event, query } = ask;
     const posts = event.where('post', { module: query.module__module });
     const latestFirst = posts.sort((a, b) => b.created.localeCompare(a.created) || b.id - a.id);
-    return table(
-      ask,
-      latestFirst.map((post) => answerForm(event, 'post', post)),
-    );
+    return table(ask, latestFirst, (post) => answerForm(event, 'post', post));
   },
   'POST apps/:app/feedposts/': signedIn(({ event, me, body }) => {
     const { module, moderated } = settings(event, 'feedModule', { module: String(body.module) });

@@ -40,14 +40,20 @@ export function inOrder<R extends object>(
 }
 
 /** One page of a list as it stands now: a new record moves the later pages. */
-export function table<R extends object>({ query, url, home }: Ask, records: R[]): object {
+export function table<R extends object>(
+  { query, url, home }: Ask,
+  records: R[],
+  form = (record: R): object => record,
+): object {
   const offset = Number(query.offset ?? 0);
   const limit = Number(query.limit ?? PAGE_SIZE);
   const next = new URL(url, home);
   next.searchParams.set('offset', String(offset + limit));
   return {
     next: offset + limit < records.length ? next.href : null,
-    results: sorted(records, query.ordering?.split(',') ?? []).slice(offset, offset + limit),
+    results: sorted(records, query.ordering?.split(',') ?? [])
+      .slice(offset, offset + limit)
+      .map(form),
   };
 }
 
