@@ -11,7 +11,7 @@ export interface NumberedRecord extends EventRecord {
 export type DateTimeText = string;
 
 /** The order in which an organiser wants a list. */
-export interface OrderingSettings {
+export interface ContentOrderingSettings {
   /** "custom" keeps the order in which the records are listed. */
   order_by: 'field' | 'custom';
   fields: { field: string; direction: 'ascending' | 'descending' }[];

@@ -1,13 +1,13 @@
-import type { OrderingSettings } from '@app/data/record';
+import type { ContentOrderingSettings } from '@app/data/record';
 
 export function orderedBy(
   field: string,
   direction: 'ascending' | 'descending' = 'ascending',
-): OrderingSettings {
+): ContentOrderingSettings {
   return { order_by: 'field', fields: [{ field, direction }] };
 }
 
 /** As the records are listed. */
-export function orderedByHand(): OrderingSettings {
+export function orderedByHand(): ContentOrderingSettings {
   return { order_by: 'custom', fields: [] };
 }

@@ -1,4 +1,4 @@
-import type { OrderingSettings } from '@app/data/record';
+import type { ContentOrderingSettings } from '@app/data/record';
 import { catalogue, type RecordKey, type RecordTypes } from '../catalogue';
 import type { EventData } from '../event-data';
 import { answerForm } from '../forms';
@@ -30,7 +30,7 @@ export function chosen<T extends RecordKey>(
 /** A number only refers to settings that are kept elsewhere: the list stays as it is. */
 export function inOrder<R extends object>(
   records: R[],
-  ordering: OrderingSettings | number | null,
+  ordering: ContentOrderingSettings | number | null,
 ): R[] {
   if (!ordering || typeof ordering === 'number' || ordering.order_by === 'custom') return records;
   const keys = ordering.fields.map(

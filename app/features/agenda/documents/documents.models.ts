@@ -2,7 +2,7 @@ import { model } from '@app/data/models/model';
 import type {
   DateTimeText,
   EventRecord,
-  OrderingSettings,
+  ContentOrderingSettings,
   OrderEntryRecord,
 } from '@app/data/record';
 
@@ -29,7 +29,7 @@ export interface DocumentModuleRecord extends EventRecord {
   module: number;
   documentview: 'all' | 'specific';
   documents: number[];
-  document_ordering: OrderingSettings;
+  document_ordering: ContentOrderingSettings;
 }
 
 export const $txDocumentsModule = model<DocumentModuleRecord>('$txDocumentsModule', {

@@ -1,5 +1,5 @@
 import { model } from '@app/data/models/model';
-import type { EventRecord, OrderingSettings } from '@app/data/record';
+import type { EventRecord, ContentOrderingSettings } from '@app/data/record';
 
 export interface MapRecord extends EventRecord {
   id: number;
@@ -34,7 +34,7 @@ export interface MapModuleRecord extends EventRecord {
   id: number;
   module: number;
   maps: number[];
-  map_ordering: OrderingSettings;
+  map_ordering: ContentOrderingSettings;
 }
 
 export const VenueMap = model<MapRecord>('Map', {

@@ -1,5 +1,5 @@
 import { model } from '@app/data/models/model';
-import type { EventRecord, OrderingSettings, OrderEntryRecord } from '@app/data/record';
+import type { EventRecord, ContentOrderingSettings, OrderEntryRecord } from '@app/data/record';
 import type { SocialSite } from '@app/data/people/people.models';
 
 export interface CompanyRecord extends EventRecord {
@@ -53,8 +53,8 @@ export interface CompaniesModuleRecord extends EventRecord {
   companies: number[];
   company_groups: string[];
   /** A number only refers to settings that are kept elsewhere. */
-  company_ordering: OrderingSettings | number;
-  companygroup_ordering: OrderingSettings | number;
+  company_ordering: ContentOrderingSettings | number;
+  companygroup_ordering: ContentOrderingSettings | number;
   view_by: 'companies' | 'groups';
   order_toggle: 'alpha' | 'manual_company' | 'manual_companygroups';
 }

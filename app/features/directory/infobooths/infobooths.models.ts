@@ -1,5 +1,5 @@
 import { model } from '@app/data/models/model';
-import type { EventRecord, OrderingSettings } from '@app/data/record';
+import type { EventRecord, ContentOrderingSettings } from '@app/data/record';
 import type { ActionRecord } from '@app/shell/actions/actions.models';
 
 /** A page of information. */
@@ -34,7 +34,7 @@ export interface InfoboothModuleRecord extends EventRecord {
   id: number;
   module: number;
   infobooths: number[];
-  infobooth_ordering: OrderingSettings;
+  infobooth_ordering: ContentOrderingSettings;
 }
 
 export const $txInfoboothModule = model<InfoboothModuleRecord>('$txInfoboothModule', {

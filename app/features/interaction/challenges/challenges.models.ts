@@ -1,5 +1,10 @@
 import { model } from '@app/data/models/model';
-import type { DateTimeText, EventRecord, OrderingSettings, NumberedRecord } from '@app/data/record';
+import type {
+  DateTimeText,
+  EventRecord,
+  ContentOrderingSettings,
+  NumberedRecord,
+} from '@app/data/record';
 
 export interface ChallengeRecord extends EventRecord {
   id: number;
@@ -34,7 +39,7 @@ export interface ChallengeModuleRecord extends EventRecord {
   id: number;
   module: number;
   challenges: number[];
-  challenge_ordering: OrderingSettings;
+  challenge_ordering: ContentOrderingSettings;
   share_stats_for_all: boolean;
   allow_answer_all: boolean;
   /** Rich text. */

@@ -1,5 +1,10 @@
 import { model } from '@app/data/models/model';
-import type { DateTimeText, EventRecord, OrderingSettings, NumberedRecord } from '@app/data/record';
+import type {
+  DateTimeText,
+  EventRecord,
+  ContentOrderingSettings,
+  NumberedRecord,
+} from '@app/data/record';
 
 /** Collects the questions to one talk or topic. */
 export interface BoardRecord extends EventRecord {
@@ -18,7 +23,7 @@ export interface BoardRecord extends EventRecord {
   /** How many one attendee may ask; null: any number. */
   questions_limit: number | null;
   display_order: 'votes' | 'date';
-  question_ordering_settings: OrderingSettings | null;
+  question_ordering_settings: ContentOrderingSettings | null;
 }
 
 export interface QuestionRecord extends EventRecord {
@@ -52,7 +57,7 @@ export interface QandaModuleRecord extends EventRecord {
   module: number;
   display: 'all' | 'unlinked' | 'specific';
   qandas: number[];
-  qanda_ordering: OrderingSettings | null;
+  qanda_ordering: ContentOrderingSettings | null;
 }
 
 export const Qanda = model<BoardRecord>('Qanda', {

@@ -1,5 +1,10 @@
 import { model } from '@app/data/models/model';
-import type { DateTimeText, EventRecord, OrderingSettings, NumberedRecord } from '@app/data/record';
+import type {
+  DateTimeText,
+  EventRecord,
+  ContentOrderingSettings,
+  NumberedRecord,
+} from '@app/data/record';
 
 /** A survey or, with a `livepollgroup`, the questions of a live poll. */
 export interface PollGroupRecord extends EventRecord {
@@ -79,7 +84,7 @@ export interface SurveyModuleRecord extends EventRecord {
   id: number;
   survey_display: 'all' | 'specific';
   pollgroups: number[];
-  pollgroup_ordering: OrderingSettings;
+  pollgroup_ordering: ContentOrderingSettings;
 }
 
 export const Poll = model<PollRecord>('Poll', {
