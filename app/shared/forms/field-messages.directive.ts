@@ -1,0 +1,59 @@
+import type { IFormController, INgModelController } from 'angular';
+import { Directive, inject } from '@app/kit';
+import type { TranslationKey } from '../languages/languages';
+
+let fields = 0;
+
+/**
+ * Says below a field what is wrong with it, once the attendee has left it or tried to send the form:
+ *
+ *   <input type="email" ng-model="$ctrl.email" required
+ *     tx-messages="{ required: 'AUTHENTICATION_REQUIRED', email: 'AUTHENTICATION_EMAIL_ADDRESS_VALID' }" />
+ *
+ * `tx-refusal` shows what the server said about the field.
+ */
+@Directive({
+  selector: 'txMessages',
+  inputs: { txMessages: '<', txRefusal: '<?' },
+  require: { field: 'ngModel', form: '^^form' },
+})
+export class FieldMessagesDirective {
+  txMessages!: Record<string, TranslationKey>;
+  txRefusal?: string;
+  field!: INgModelController;
+  form!: IFormController;
+  private readonly $translate = inject('$translate');
+  private readonly input = inject('$element')[0]!;
+  private readonly message = document.createElement('span');
+
+  $onInit(): void {
+    this.message.id = `tx-message-${++fields}`;
+    this.message.className = 'tx-error';
+    // It lies inside the label, whose text names the field: it shall describe, not rename it.
+    this.message.setAttribute('aria-hidden', 'true');
+    this.input.setAttribute('aria-describedby', this.message.id);
+    this.input.after(this.message);
+  }
+
+  $doCheck(): void {
+    const text = this.text();
+    if (this.message.textContent === text) return;
+    this.message.textContent = text;
+    this.input.setAttribute('aria-invalid', String(!!text));
+  }
+
+  private text(): string {
+    const isDue = this.field.$touched || this.form.$submitted;
+    if (isDue && this.field.$invalid) {
+      for (const fault in this.txMessages) {
+        if (this.field.$error[fault]) return this.$translate.instant(this.txMessages[fault]!);
+      }
+    }
+    return this.txRefusal ?? '';
+  }
+}
+
+/** Leads the attendee to the first field that keeps a form from being sent. */
+export function focusFirstFault(form: Element): void {
+  form.querySelector<HTMLElement>('.ng-invalid')?.focus();
+}
