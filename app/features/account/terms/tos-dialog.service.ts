@@ -1,0 +1,17 @@
+import { inject, Injectable } from '@app/kit';
+
+/** Shows the event's terms. */
+@Injectable()
+export class TosDialogService {
+  private readonly dialogs = inject('$txDialog');
+  private readonly $translate = inject('$translate');
+
+  /** True when accepted, false when declined; fails when the dialog was only closed. */
+  async show(): Promise<boolean> {
+    const { TosDialogComponent } = await import('./tos-dialog/tos-dialog.component');
+    const label = this.$translate.instant('TOS_DIALOG_TITLE_HIDING_PP');
+    const accepted = await this.dialogs.open(TosDialogComponent, { label, keepsOpen: true }).result;
+    if (accepted === undefined) throw new Error('The terms were neither accepted nor declined.');
+    return accepted;
+  }
+}
