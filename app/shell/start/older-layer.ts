@@ -7,6 +7,7 @@ import '@app/shared/icons/icon.element';
 import '@app/data/device/device.service';
 import { DownloadingModule } from '@app/data/identity';
 import { LoginModule } from '@app/features/account/login/login.module';
+import '@app/features/account/terms';
 import '@app/shared/dialogs/dialog.service';
 import '@app/shared/dialogs/text-toast.service';
 import '@app/shared/navigation/navigation.service';

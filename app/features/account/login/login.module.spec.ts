@@ -20,13 +20,10 @@ describe('a login that the server no longer renews', () => {
           params: { appUrl } as never,
           go: ((name: string) => went.push(name)) as never,
         },
+        $txDialog: { closeOpenDialog: () => went.push('dialog closes') } as never,
         $$angularInjector: { get: () => ({ getKey: () => 'demo' }) },
       },
     });
-    const dialog = document.body.appendChild(document.createElement('dialog'));
-    dialog.setAttribute('open', '');
-    dialog.close = () => dialog.remove();
-
     const token = layer.get('$txAuthToken').setData({ token: 't' } as LoginRecord);
     const config = { method: 'POST', url: '/api/', renews: token.getData() };
     const refused = { status: 401, config } as never;
@@ -35,7 +32,6 @@ describe('a login that the server no longer renews', () => {
       .responseError(refused)
       .catch(() => undefined);
 
-    expect(went).toEqual(goes);
-    expect(dialog.isConnected).toBe(false);
+    expect(went).toEqual(['dialog closes', ...goes]);
   });
 });

@@ -3,6 +3,7 @@ import { configure, inject, later } from '@app/kit';
 import { ContextService } from '@app/data/storage/context.service';
 import '@app/data/identity/auth.interceptor';
 import '@app/data/identity/auth-expiry.interceptor';
+import './if-authed.directives';
 import { LoginRoutes } from './login.routes';
 
 export const LoginModule = angular.module('tarvix.components.login', []);
@@ -17,12 +18,11 @@ configure(LoginModule, () => {
 function openLogin(): () => void {
   const router = later('$state');
   const context = later(ContextService);
+  const dialogs = later('$txDialog');
   const loginStates: readonly string[] = Object.values(LoginRoutes);
 
   return () => {
-    for (const dialog of document.querySelectorAll<HTMLDialogElement>('dialog[open]')) {
-      dialog.close();
-    }
+    dialogs().closeOpenDialog();
     const $state = router();
     const shown = String($state.params['appUrl'] ?? '').toLowerCase();
     const isOnShow = !!shown && shown === context().getKey('app')?.toLowerCase();

@@ -1,0 +1,1 @@
+export { PasswordPromptDialogService } from './password-prompt/password-prompt-dialog.service';

@@ -1,0 +1,79 @@
+import '@app/data/identity';
+import type { LoginRecord } from '@app/data/identity/login-record';
+import '@app/shared/languages/translation';
+import { olderLayer } from '@app/testing/older-layer';
+import './password-reset/password-reset.component';
+import './verify-email/verify-email.component';
+import { placeInPage } from './complete-login';
+
+function page(calls: Record<string, () => Promise<unknown>>) {
+  const seen: string[] = [];
+  const layer = olderLayer({
+    fakes: {
+      App: calls,
+      $log: { error: () => undefined } as never,
+      $state: { go: ((name: string) => seen.push(name)) as never },
+      $txDialog: {
+        ok: ({ title }: { title: string }) => seen.push(title),
+        error: (failure: unknown) => seen.push(JSON.stringify(failure)),
+      } as never,
+    },
+  });
+  const token = layer.get('$txAuthToken');
+  token.setData({ token: 't', user: { valid_email: false } } as LoginRecord);
+  return { ...layer, seen, token };
+}
+
+describe('the e-mailed link that confirms an address', () => {
+  it.each([
+    { token: 'good', seen: ['Success', 'app.login'], signedIn: false },
+    { token: 'old', seen: ['{"data":{"detail":"Link expired"}}', 'app.login'], signedIn: true },
+    { token: '', seen: ['app.login'], signedIn: true },
+  ])('"$token" leads to the login screen', async ({ token, seen, signedIn }) => {
+    const confirmEmailVerification = () =>
+      token === 'good' ? Promise.resolve() : Promise.reject({ detail: 'Link expired' });
+    const layer = page({ confirmEmailVerification });
+    layer.render('<tx-verify-email token="token"></tx-verify-email>', { token });
+    await vi.waitFor(() => expect(layer.seen).toEqual(seen));
+    expect(layer.token.isAuthenticated()).toBe(signedIn);
+  });
+});
+
+describe('the new password', () => {
+  it('is sent only when it was typed twice alike and is long enough', async () => {
+    const updatePassword = vi.fn(() => Promise.resolve());
+    const { render, check, seen } = page({ updatePassword });
+    const { host } = render(`<tx-password-reset token="'t'" uid="'u'"></tx-password-reset>`);
+    const [password, repeated] = host.querySelectorAll('input');
+    const submit = host.querySelector<HTMLButtonElement>('[type=submit]')!;
+    for (const [first, second, isGood] of [
+      ['', '', false],
+      ['abc', 'abc', false],
+      ['abcd', 'abce', false],
+      ['abcd', 'abcd', true],
+    ] as const) {
+      password!.value = first;
+      repeated!.value = second;
+      for (const input of [password!, repeated!]) input.dispatchEvent(new Event('input'));
+      check();
+      expect(submit.disabled).toBe(!isGood);
+    }
+    host.querySelector('form')!.dispatchEvent(new Event('submit'));
+    await vi.waitFor(() => expect(seen).toEqual(['Password has been reset!', 'app.login']));
+    expect(updatePassword).toHaveBeenCalledWith('u', 'abcd', 't');
+  });
+});
+
+it.each([
+  ['/demo/session/11?tab=2', '/demo/session/11?tab=2'],
+  [`${location.origin}/demo`, '/demo'],
+  ['#!/demo/login', '/demo/login'],
+  ['//evil.test', undefined],
+  ['/\\evil.test', undefined],
+  ['https://evil.test/', undefined],
+  [`${location.origin}.evil.test/`, undefined],
+  ['javascript:alert(1)', undefined],
+  [undefined, undefined],
+])('a sign-in that shall lead to %s leads to %s', (redirect, place) => {
+  expect(placeInPage(redirect)).toBe(place);
+});

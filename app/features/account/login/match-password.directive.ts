@@ -1,0 +1,22 @@
+import type { INgModelController } from 'angular';
+import { Directive } from '@app/kit';
+
+/** `match-password="$ctrl.password"`: the field is valid (`match`) while it repeats that value. */
+@Directive({
+  selector: 'matchPassword',
+  inputs: { matchPassword: '<' },
+  require: { field: 'ngModel' },
+})
+export class MatchPasswordDirective {
+  matchPassword?: string;
+  field!: INgModelController;
+
+  $onInit(): void {
+    this.field.$validators['match'] = (value: unknown) =>
+      (value || '') === (this.matchPassword || '');
+  }
+
+  $onChanges(): void {
+    this.field.$validate();
+  }
+}

@@ -1,0 +1,54 @@
+import type { IFormController } from 'angular';
+import { Component, inject } from '@app/kit';
+import { App } from '@app/data/app/app.models';
+import { failureLine } from '@app/data/requests/request-line';
+import '@app/shared/forms/field-messages.directive';
+import { LoginRoutes } from '../login.routes';
+import '../match-password.directive';
+import template from './password-reset.component.html';
+import style from './password-reset.component.css';
+
+/** Where the e-mailed link leads that lets somebody choose a new password. */
+@Component({
+  selector: 'txPasswordReset',
+  inputs: { token: '<', uid: '<' },
+  template,
+  style,
+})
+export class PasswordResetComponent {
+  token!: string;
+  uid!: string;
+  password?: string;
+  confirm_password?: string;
+  submitting = false;
+  resetPasswordForm?: IFormController;
+  private readonly $log = inject('$log');
+  private readonly $state = inject('$state');
+  private readonly App = inject(App);
+  private readonly dialogs = inject('$txDialog');
+
+  isPasswordsMatching(): boolean {
+    return !!this.password && this.password === this.confirm_password;
+  }
+
+  async onSubmit(): Promise<void> {
+    if (this.submitting || this.resetPasswordForm?.$invalid || !this.isPasswordsMatching()) return;
+    this.submitting = true;
+    try {
+      await this.App.updatePassword(this.uid, this.password!, this.token);
+      void this.dialogs.ok({
+        title: 'Password has been reset!',
+        content: 'You can now log in with your new password.',
+      });
+    } catch (failure) {
+      this.$log.error('The password was not changed', failureLine(failure));
+    }
+    this.submitting = false;
+    this.return();
+  }
+
+  return(): void {
+    // The link's token must not stay behind in the page's history.
+    void this.$state.go(LoginRoutes.LOGIN, {}, { location: 'replace' });
+  }
+}
