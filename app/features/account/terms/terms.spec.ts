@@ -4,13 +4,10 @@ import type { LoginRecord } from '@app/data/identity/login-record';
 import { TosService } from '@app/data/identity/tos.service';
 import '@app/shared/dialogs/dialog.service';
 import '@app/shared/languages/translation';
-import { nativeDialogs } from '@app/testing/native-dialogs';
 import { olderLayer } from '@app/testing/older-layer';
 import './tos-user.service';
 
 describe('the terms of an event', () => {
-  beforeAll(nativeDialogs);
-
   it.each([
     { who: 'a visitor', signedIn: false, press: [], gives: true, asked: [] },
     { who: 'one who agreed', agreed: true, press: [], gives: true, asked: ['has-accepted'] },

@@ -1,11 +1,9 @@
 import '@app/shared/dialogs/dialog.service';
 import '@app/shared/languages/translation';
-import { nativeDialogs } from '@app/testing/native-dialogs';
 import { olderLayer } from '@app/testing/older-layer';
 import './password-prompt-dialog.service';
 
 it('two callers share one password prompt, the next one gets a new one', async () => {
-  nativeDialogs();
   const { get } = olderLayer({
     fakes: { $transitions: { onStart: () => () => undefined } as never },
   });
