@@ -53,3 +53,11 @@ declare module './inject' {
     $urlServiceProvider: UrlService;
   }
 }
+
+declare module '@uirouter/core' {
+  /** `lazyLoad: () => import('./map.component')`: what the chunk exports is nobody's concern. */
+  // eslint-disable-next-line @typescript-eslint/consistent-indexed-object-style -- only an interface joins the router's own
+  interface LazyLoadResult {
+    [exported: string]: unknown;
+  }
+}

@@ -17,6 +17,7 @@ export function olderLayer({ modules = [], fakes = {} }: Setup = {}) {
   angular.module('fakes', []).config([
     '$provide',
     ($provide: angular.auto.IProvideService) => {
+      $provide.value('$rootElement', angular.element(document.body));
       for (const [name, fake] of Object.entries(fakes)) $provide.value(name, fake);
     },
   ]);

@@ -7,6 +7,8 @@ export interface NativePlugins {
   cordova?: {
     InAppBrowser?: InAppBrowserPlugin;
     plugins?: { notification?: { badge?: BadgePlugin } };
+    /** Where this app's files lie. */
+    file?: { applicationStorageDirectory: string };
   };
   /** The device's information. */
   device?: { platform: string; uuid?: string };
@@ -18,6 +20,11 @@ export interface NativePlugins {
     type: number,
     size: number,
     success: (fileSystem: NativeFileSystem) => void,
+    failure: (error: unknown) => void,
+  ) => void;
+  resolveLocalFileSystemURL?: (
+    url: string,
+    success: (entry: { toURL(): string }) => void,
     failure: (error: unknown) => void,
   ) => void;
   deeplinks?: DeeplinksPlugin;
@@ -77,15 +84,19 @@ export interface NativeWriter {
   write(content: Blob): void;
 }
 
+/** A link from outside of the app that one of its paths fits. */
+export interface DeeplinkMatch {
+  /** What the path was registered with. */
+  $route: unknown;
+  $args: Record<string, string | undefined>;
+  $link: { path: string };
+}
+
 export interface DeeplinksPlugin {
   route(
     routes: Record<string, unknown>,
-    matched: (match: {
-      $route: unknown;
-      $args: Record<string, string>;
-      $link: { path: string };
-    }) => void,
-    unmatched: (match: { $link: { path: string } }) => void,
+    matched: (match: DeeplinkMatch) => void,
+    unmatched: (match: Pick<DeeplinkMatch, '$link'>) => void,
   ): void;
 }
 
@@ -107,6 +118,7 @@ export function native(): NativePlugins {
     cordova: page.cordova,
     device: page.device,
     requestFileSystem: page.requestFileSystem?.bind(page),
+    resolveLocalFileSystemURL: page.resolveLocalFileSystemURL?.bind(page),
     deeplinks: page.IonicDeeplink,
     push: page.plugins?.OneSignal,
     statusBar: page.StatusBar,

@@ -16,6 +16,12 @@ export interface Config {
   /** The map service's script and its key; maps of that service show only when both are set. */
   GOOGLE_MAP_URL: string;
   GOOGLE_API_KEY: string;
+  /** The platform's own web site, whose pages below the first one are screens of this app. */
+  TARVIX_URL: string;
+  /** The host of short links to events. */
+  TXEVENTAPP_URL: string;
+  /** The host of video meetings. */
+  MEETING_URL: string;
   /** The one site whose windows may preview a theme in this page. */
   THEME_PREVIEW_ORIGIN: string;
 }
@@ -28,6 +34,9 @@ export const environment: Config = {
   PRODUCTION: true,
   GOOGLE_MAP_URL: '',
   GOOGLE_API_KEY: '',
+  TARVIX_URL: 'tarvix.example',
+  TXEVENTAPP_URL: 'txevent.example',
+  MEETING_URL: 'meet.tarvix.example',
   THEME_PREVIEW_ORIGIN: '',
 };
 

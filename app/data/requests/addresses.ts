@@ -27,8 +27,8 @@ function segment(value: unknown): string {
 
 /** Whether an address is one of the API's: same origin, and its path lies below the API's. */
 export function isApiUrl(address: string, apiUrl: string): boolean {
-  const url = parse(address);
-  const api = parse(apiUrl);
+  const url = parseAddress(address);
+  const api = parseAddress(apiUrl);
   return !!url && !!api && url.origin === api.origin && url.pathname.startsWith(api.pathname);
 }
 
@@ -36,13 +36,13 @@ const SCRIPTS = ['javascript:', 'data:', 'vbscript:'];
 
 /** An address that may be opened: nothing for one that would run as a script. */
 export function safeUrl(address: string): string | undefined {
-  const url = parse(address);
+  const url = parseAddress(address);
   return url && SCRIPTS.includes(url.protocol) ? undefined : address;
 }
 
 /** An address that may stand in a frame: a web page, or in a phone build one of the app's own files. */
 export function frameUrl(address: string | null | undefined): string | undefined {
-  const url = address ? parse(address) : undefined;
+  const url = address ? parseAddress(address) : undefined;
   if (!url) return undefined;
   const isWeb = url.protocol === 'http:' || url.protocol === 'https:';
   return isWeb || (url.protocol === 'file:' && location.protocol === 'file:')
@@ -51,7 +51,7 @@ export function frameUrl(address: string | null | undefined): string | undefined
 }
 
 /** Reads an address as the page would: a relative one stands for its own place. */
-function parse(address: string): URL | undefined {
+export function parseAddress(address: string): URL | undefined {
   try {
     return new URL(address, document.baseURI);
   } catch {

@@ -1,5 +1,8 @@
+import type { IHttpPromise } from 'angular';
+import { inject } from '@app/kit';
 import { model } from '@app/data/models/model';
 import type { EventRecord } from '@app/data/record';
+import { apiPath } from '@app/data/requests/addresses';
 
 export type ActionName =
   | 'OPEN_MODULE'
@@ -36,7 +39,29 @@ export interface ObserverRecord extends EventRecord {
   actions: number[];
 }
 
-export const $txAction = model<ActionRecord>('$txAction', {
+type Trigger = (app: string, id: number) => IHttpPromise<unknown>;
+
+export const $txAction = model<
+  ActionRecord,
+  { triggerAction(): IHttpPromise<unknown> },
+  { triggerAction: Trigger }
+>('$txAction', {
   path: 'apps/:app/actions/:id/',
   cache: 'action',
+  methods: () => {
+    const trigger = triggerAction();
+    return {
+      triggerAction() {
+        return trigger(this.app, this.id);
+      },
+    };
+  },
+  statics: () => ({ triggerAction: triggerAction() }),
 });
+
+function triggerAction(): Trigger {
+  const $http = inject('$http');
+  const api = inject('TarvixApi');
+  return (app, id) =>
+    $http.post(api.getApiUrl() + apiPath('apps/:app/actions/:id/trigger/', { app, id }), undefined);
+}

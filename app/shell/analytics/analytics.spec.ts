@@ -25,6 +25,7 @@ describe('analytics', () => {
 
   beforeEach(() => {
     username = undefined;
+    vi.spyOn(console, 'log').mockReturnValue();
     globalThis.dataLayer = undefined;
     createTracker('G-TEST');
   });
@@ -90,8 +91,7 @@ describe('analytics', () => {
         .state('map', { url: '/:appUrl/map/:id?pin' })
         .state('verify', { url: '/:appUrl/verify/:token' }),
     );
-    const $rootElement = angular.element(document.body);
-    const layer = olderLayer({ modules: ['screens'], fakes: { ...fakes, $rootElement } });
+    const layer = olderLayer({ modules: ['screens'], fakes });
     const visit = async (state: string, params: object) => {
       void layer.get('$state').go(state, params);
       layer.check();

@@ -13,6 +13,9 @@ import '@app/shared/dialogs/text-toast.service';
 import '@app/shared/navigation/navigation.service';
 import { AnalyticsModule } from '@app/shell/analytics/analytics.module';
 import { ErrorHandlingModule } from '@app/shell/errors/errors.module';
+import '@app/shell/actions/action-runner.service';
+import '@app/shell/links/deeplinks.service';
+import '@app/shell/links/href.directive';
 import '@app/shell/splash/splashscreen';
 import '@app/shell/splash/performance';
 

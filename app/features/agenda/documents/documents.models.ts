@@ -1,10 +1,16 @@
-import { model } from '@app/data/models/model';
+import { model, type ModelClass } from '@app/data/models/model';
 import type {
   DateTimeText,
   EventRecord,
   ContentOrderingSettings,
   OrderEntryRecord,
 } from '@app/data/record';
+
+declare module '@app/kit' {
+  interface Services {
+    $txDocument: ModelClass<DocumentRecord, DocumentMethods>;
+  }
+}
 
 export interface DocumentRecord extends EventRecord {
   id: number;
@@ -39,9 +45,19 @@ export const $txDocumentsModule = model<DocumentModuleRecord>('$txDocumentsModul
   refuse: { create: 'Explicit DocumentsModule creation is not allowed!' },
 });
 
-export const $txDocument = model<DocumentRecord>('$txDocument', {
+interface DocumentMethods {
+  /** The uploaded file, else the web link. */
+  getUrl(): string;
+}
+
+export const $txDocument = model<DocumentRecord, DocumentMethods>('$txDocument', {
   path: 'apps/:app/documents/:id/',
   cache: 'appdocument',
+  methods: () => ({
+    getUrl() {
+      return this.file || this.link;
+    },
+  }),
 });
 
 export const $txDocumentsModuleOrdering = model<OrderEntryRecord>('$txDocumentsModuleOrdering', {

@@ -1,0 +1,62 @@
+import { inject, Injectable } from '@app/kit';
+import { MessageDialogComponent } from '@app/shared/dialogs/message-dialog/message-dialog.component';
+import { RecordScreens, type RecordScreen } from '@app/shell/links/record-screens';
+import { UrlHandlerService } from '@app/shell/links/url-handler.service';
+import type { ActionName, ActionRecord } from './actions.models';
+
+declare module '@app/kit' {
+  interface Services {
+    $txActionsService: ActionRunner;
+  }
+}
+
+/** What organisers attach to tiles, links and answers. Actions that it does not know do nothing here. */
+@Injectable('$txActionsService')
+export class ActionRunner {
+  private readonly $injector = inject('$injector');
+  private readonly $state = inject('$state');
+  private readonly dialogs = inject('$txDialog');
+  private readonly documents = inject('$txDocument');
+  private readonly links = inject(UrlHandlerService);
+
+  private readonly effects: Partial<Record<ActionName, (value: string) => void>> = {
+    OPEN_AGENDA_FILTERS: (id) => this.openAgendaFilters(id),
+    OPEN_COMPANY: (id) => this.open(RecordScreens.company, id),
+    OPEN_DIALOG: (text) => this.showText(text),
+    OPEN_DOCUMENT: (id) => void this.links.open(this.documents.cache.single(id)?.getUrl()),
+    OPEN_INFOBOOTH: (id) => this.open(RecordScreens.infobooth, id),
+    OPEN_LIVE_POLL: (id) => this.open(RecordScreens.livePoll, id),
+    OPEN_MAP: (id) => this.open(RecordScreens.map, id),
+    OPEN_MODULE: (id) => this.open(RecordScreens.module, parseInt(id, 10)),
+    OPEN_PROFILE: (id) => this.open(RecordScreens.person, id),
+    OPEN_QANDA: (id) => this.open(RecordScreens.qanda, id),
+    OPEN_SESSION: (id) => this.open(RecordScreens.session, id),
+    OPEN_SURVEY: (id) => this.open(RecordScreens.survey, id),
+    OPEN_URL: (url) => void this.links.open(url),
+  };
+
+  /** Starts them in their order, none waiting for the one before. */
+  onClickAction(actions?: readonly ActionRecord[]): void {
+    for (const { action, value } of actions ?? []) this.effects[action]?.(value);
+  }
+
+  private open([state, param]: RecordScreen, id: string | number): void {
+    void this.$state.go(state, { [param]: id });
+  }
+
+  private openAgendaFilters(id: string): void {
+    // The agenda reads the flag when it starts.
+    const agenda = '$txAgendaService';
+    if (this.$injector.has(agenda)) {
+      this.$injector.get<{ showAgendaFilter: boolean }>(agenda).showAgendaFilter = true;
+    }
+    this.open(RecordScreens.module, id);
+  }
+
+  private showText(text: string): void {
+    this.dialogs.open(MessageDialogComponent, {
+      label: 'Action Popup',
+      inputs: { text, buttons: [{ text: 'close', value: true }] },
+    });
+  }
+}

@@ -1,0 +1,29 @@
+import { parseAddress, safeUrl } from '@app/data/requests/addresses';
+
+/** "www.acme.test/about", as people type it. "/demo/modules/3" is none: it leads into this page. */
+const WITHOUT_SCHEME = /^(?![a-z][a-z0-9+-]*:)[^/?#]*[\p{L}\p{N}]\.[\p{L}\p{N}]/iu;
+
+/** The address that a link stands for; nothing when there is none, or when it would run as a script. */
+export function readLink(link: string | null | undefined): string | undefined {
+  const text = link?.trim();
+  if (!text) return undefined;
+  const address = WITHOUT_SCHEME.test(text) ? `https://${text}` : text;
+  return parseAddress(address) && safeUrl(address);
+}
+
+/** The host of a web address, without its "www."; nothing for a mail address or a telephone number. */
+export function hostOf(link: string): string | undefined {
+  const url = parseAddress(readLink(link) ?? '');
+  return url && /^https?:$/.test(url.protocol) ? url.hostname.replace(/^www\./, '') : undefined;
+}
+
+/** Whether a web address lies on that host or on one below it. */
+export function isOnHost(link: string, host: string): boolean {
+  const own = hostOf(link);
+  return !!own && !!host && (own === host || own.endsWith(`.${host}`));
+}
+
+export function withToken(address: string, token: string): string {
+  const [, path, fragment] = /^([^#]*)(.*)$/s.exec(address)!;
+  return `${path}${path!.includes('?') ? '&' : '?'}token=${encodeURIComponent(token)}${fragment}`;
+}

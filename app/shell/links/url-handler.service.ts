@@ -1,0 +1,85 @@
+import { inject, Injectable } from '@app/kit';
+import { native } from '@app/data/device/native';
+import { isApiUrl, parseAddress } from '@app/data/requests/addresses';
+import { hostOf, isOnHost, readLink, withToken } from './link-address';
+
+/**
+ * Decides where a link opens: links to events in this page, all others outside of it. Files of the
+ * backend get the download token, for a browser cannot send the login.
+ */
+@Injectable()
+export class UrlHandlerService {
+  private readonly $location = inject('$location');
+  private readonly device = inject('device');
+  private readonly download = inject('$txDownloadToken');
+  private domains: string[] = [];
+
+  /** The event's own domains: one, several separated by commas or blanks, a list, or none. */
+  setBaseUrl(domains: string | readonly string[] | null | undefined): void {
+    const links = [domains ?? []].flat().flatMap((text) => text.split(/[\s,]+/));
+    this.domains = links.map(hostOf).filter((host) => host !== undefined);
+  }
+
+  /** The caller has nothing left to do with the link, whatever the answer. */
+  open(link: string | null | undefined): false | undefined {
+    const address = readLink(link);
+    if (!address) return false;
+    if (this.isMeetingUrl(address)) {
+      this.openInBrowser(address);
+      return undefined;
+    }
+    const isApi = this.isApiUrl(address);
+    const token = isApi && this.download.getToken();
+    if (this.isAppUrl(address) && !isApi && !this.isMarkettingWebsite(address)) {
+      this.openInApp(address);
+    } else {
+      this.openInBrowser(token ? withToken(address, token) : address);
+    }
+    return false;
+  }
+
+  isAppUrl(link: string): boolean {
+    const hosts = [CONFIG.TARVIX_URL, CONFIG.TXEVENTAPP_URL, ...this.domains];
+    return hosts.some((host) => isOnHost(link, host)) || this.compareOrigin(link);
+  }
+
+  isApiUrl(link: string): boolean {
+    return isApiUrl(link, CONFIG.API_URL);
+  }
+
+  /** The first page of the platform's site is no event. */
+  isMarkettingWebsite(link: string): boolean {
+    const { pathname, search, hash } = parseAddress(link) ?? {};
+    return hostOf(link) === CONFIG.TARVIX_URL && pathname === '/' && !search && !hash;
+  }
+
+  isMeetingUrl(link: string): boolean {
+    return isOnHost(link, CONFIG.MEETING_URL);
+  }
+
+  /** Whether a link leads to the page's own host. A phone build has none. */
+  compareOrigin(link: string): boolean {
+    return !this.device.isNative() && hostOf(link) === this.getHostname().replace(/^www\./, '');
+  }
+
+  /** Only the path counts: it names the event and the screen. */
+  openInApp(link: string): void {
+    this.$location.url(parseAddress(link)!.pathname);
+  }
+
+  openInBrowser(link: string): void {
+    openOutside(link);
+  }
+
+  getHostname(): string {
+    return location.hostname;
+  }
+}
+
+/** Opens a link in the system's browser: on a phone by its plugin, else in a window of its own. */
+export function openOutside(link: string): void {
+  const browser = native().cordova?.InAppBrowser;
+  if (browser) browser.open(link, '_system');
+  // The other site must not get hold of this window.
+  else window.open(link, '_system', 'noopener');
+}
