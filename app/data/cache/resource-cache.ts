@@ -22,6 +22,8 @@ export interface Surroundings {
   realtime: Pick<Realtime, 'on'>;
   /** true: a realtime message changes the event whose channel carried it. */
   usesChannels: boolean;
+  /** Has this cache's readers told on a later turn. */
+  announce(cache: { tell(): void }): void;
 }
 
 type RecordMap<T> = Record<string, T>;
@@ -43,7 +45,6 @@ export class ResourceCache<T extends object = object> {
 
   private readonly blocks = new Map<string, Block<T>>();
   private readonly changes = new Subject<void>();
-  private isTelling = false;
 
   /** The current event's records: at once, then after each change. A burst of changes tells once. */
   readonly observer: Observable<T[]> = defer(() =>
@@ -159,12 +160,12 @@ export class ResourceCache<T extends object = object> {
 
   /** Tells the observer's readers on a later turn, once for all changes until then. */
   announce(): void {
-    if (this.isTelling) return;
-    this.isTelling = true;
-    setTimeout(() => {
-      this.isTelling = false;
-      this.changes.next();
-    }, 1);
+    this.surroundings.announce(this);
+  }
+
+  /** Tells them now. */
+  tell(): void {
+    this.changes.next();
   }
 
   private changed(): this {

@@ -1,4 +1,4 @@
-import { Configurable, inject } from '@app/kit';
+import { Configurable, inject, intoPage } from '@app/kit';
 import { ResourceCache, type CacheOptions, type Surroundings } from './resource-cache';
 import type { Snapshot } from './offline-store';
 
@@ -28,12 +28,25 @@ export class ResourceCaches {
   private readonly offline = inject('$txOfflineCache');
   private readonly surroundings: Surroundings;
   private readonly caches: ResourceCache[] = [];
+  private readonly changed = new Set<{ tell(): void }>();
   /** What was last saved, by event: the sum of the versions then. */
   private readonly saved = new Map<string, number>();
 
   constructor(usesChannels: boolean) {
-    this.surroundings = { offline: this.offline, realtime: inject('$txRealtime'), usesChannels };
+    const announce = (cache: { tell(): void }) => {
+      if (this.changed.size === 0) setTimeout(this.tellChanges, 1);
+      this.changed.add(cache);
+    };
+    const realtime = inject('$txRealtime');
+    this.surroundings = { offline: this.offline, realtime, usesChannels, announce };
   }
+
+  /** All caches at once: the page checks its screens once for them. */
+  private readonly tellChanges = intoPage(() => {
+    const caches = [...this.changed];
+    this.changed.clear();
+    for (const cache of caches) cache.tell();
+  });
 
   create<T extends object>(toRecord: (raw: object) => T, options: CacheOptions): ResourceCache<T> {
     const cache = new ResourceCache(toRecord, options, this.surroundings);

@@ -199,7 +199,7 @@ function withPromise<T extends object>(pending: T, promise: IPromise<T>): Pendin
 }
 
 /** List answers come plain or as {results: [..]}. */
-function listOf(data: unknown): object[] {
+export function listOf(data: unknown): object[] {
   if (Array.isArray(data)) return data;
   const results = (data as { results?: unknown } | null)?.results;
   return Array.isArray(results) ? results : [];

@@ -1,0 +1,69 @@
+import type { IPromise } from 'angular';
+import { inject, Injectable } from '@app/kit';
+import { App, type AppRecord } from '../app/app.models';
+import { apiPath } from '../requests/addresses';
+import { ModelInjectorService, type Bundle } from './model-injector.service';
+
+/** What every visitor of an event gets. */
+export type GeneralBundle = Bundle & { app: AppRecord };
+
+declare global {
+  /**
+   * What the page has asked for before its scripts had loaded. `take` gives an answer's body once, and
+   * only while it is still meant for whoever reads it.
+   */
+  var EARLY: { take(url: string): Promise<unknown> | undefined } | undefined;
+}
+
+/** Loads the bundles of records with which an event opens. */
+@Injectable()
+export class BootstrapperService {
+  private readonly $http = inject('$http');
+  private readonly $q = inject('$q');
+  private readonly api = inject('TarvixApi');
+  private readonly token = inject('$txAuthToken');
+  private readonly models = inject(ModelInjectorService);
+  private readonly App = inject(App);
+
+  /** Whether the event cannot be shown from what is here. */
+  needsBootstrapping(app: string): boolean {
+    return !this.App.cache.getData(app)[app];
+  }
+
+  general(app: string): IPromise<GeneralBundle> {
+    return this.load<GeneralBundle>('bootstrap/:app/general/', app);
+  }
+
+  authorized(app: string): IPromise<Bundle> {
+    return this.load('bootstrap/:app/authorized/', app);
+  }
+
+  /** Both, or only the general one for a visitor whom the event does not let in. */
+  full(app: string): IPromise<Bundle | undefined> {
+    return this.general(app).then((general) => {
+      const isOpen = general.app.privacy === 'public' || this.token.isAuthenticated();
+      return isOpen ? this.authorized(app) : undefined;
+    });
+  }
+
+  /** The questions of a live poll. */
+  livepoll(app: string, id: number | string): IPromise<void> {
+    return this.load('apps/:app/pollgroups/:id/bundle/', app, id).then(() => undefined);
+  }
+
+  private load<B extends Bundle>(path: string, app: string, id?: number | string): IPromise<B> {
+    return this.$q
+      .when()
+      .then(() => this.read<B>(this.api.getApiUrl() + apiPath(path, { app, id })))
+      .then((bundle) => {
+        this.models.inject(bundle, app);
+        return bundle;
+      });
+  }
+
+  private read<B>(url: string): IPromise<B> {
+    const ask = () => this.$http.get<B>(url).then(({ data }) => data);
+    const early = globalThis.EARLY?.take(url) as Promise<B> | undefined;
+    return early ? this.$q.when(early).catch(ask) : ask();
+  }
+}

@@ -1,0 +1,166 @@
+import type { IPromise } from 'angular';
+import { Configurable, inject, type Token } from '@app/kit';
+import { App } from '../app/app.models';
+import { listOf, type ModelClass } from '../models/model';
+import { apiPath } from '../requests/addresses';
+
+declare module '@app/kit' {
+  interface Services {
+    $txBootstrapper: Bootstrapper;
+    $txBootstrapperProvider: BootstrapperProvider;
+  }
+}
+
+type Model = string | Token<object>;
+type Models = Model | readonly Models[];
+
+/** What a full load of an event reads, by the names of the model classes. */
+interface Registry {
+  /** One record an event. */
+  get: Set<string>;
+  query: Set<string>;
+  /** Only for whoever is signed in. */
+  auth: Set<string>;
+  /** The settings of all modules of a type. */
+  module: Map<string, string>;
+}
+
+/** Each feature registers the records that it wants loaded with an event. */
+@Configurable('$txBootstrapper')
+export class BootstrapperProvider {
+  private readonly registry: Registry = {
+    get: new Set(),
+    query: new Set(),
+    auth: new Set(),
+    module: new Map(),
+  };
+
+  get(...models: Models[]): this {
+    return this.add('get', models);
+  }
+
+  query(...models: Models[]): this {
+    return this.add('query', models);
+  }
+
+  auth(...models: Models[]): this {
+    return this.add('auth', models);
+  }
+
+  module(model: Model, type: string): this {
+    this.registry.module.set(nameOf(model), type);
+    return this;
+  }
+
+  $get(): Bootstrapper {
+    return new Bootstrapper(this.registry);
+  }
+
+  private add(list: 'get' | 'query' | 'auth', models: readonly Models[]): this {
+    const all = (models as readonly unknown[]).flat(Infinity) as Model[];
+    for (const model of all) this.registry[list].add(nameOf(model));
+    return this;
+  }
+}
+
+const MARKER = 'bootstrap-v2';
+
+/** Reads all lists of an event. Each answer goes to that event's records, however late it comes. */
+export class Bootstrapper {
+  private readonly $http = inject('$http');
+  private readonly $q = inject('$q');
+  private readonly api = inject('TarvixApi');
+  private readonly storage = inject('$txTokenStorage');
+  private readonly token = inject('$txAuthToken');
+  private readonly access = inject('$txAuthAccess');
+  private readonly App = inject(App);
+  private readonly models = new Map<string, ModelClass<object>>();
+  private isLoading = false;
+
+  constructor(private readonly registry: Registry) {
+    const { get, query, auth, module } = registry;
+    const $injector = inject('$injector');
+    for (const name of [...get, ...query, ...auth, ...module.keys()]) {
+      this.models.set(name, $injector.get(name));
+    }
+  }
+
+  /** Fails with the first answer that does; the others are stored all the same. */
+  full(app: string): IPromise<void> {
+    return this.load(() => {
+      const { get, query, auth, module } = this.registry;
+      const lists = new Set([...query, ...(this.isForMembers(app) ? auth : [])]);
+      return [
+        ...[...get].map((name) => this.readOne(name, app)),
+        ...[...lists].map((name) => this.readList(name, app)),
+        ...[...module].map(([name, type]) => this.readSettings(name, type, app)),
+      ];
+    }).then(() => {
+      this.storage.put(MARKER, app);
+    });
+  }
+
+  /** Reads again what depends on who is signed in. */
+  auth(app: string): IPromise<void> {
+    return this.load(() => [...this.registry.auth].map((name) => this.readList(name, app)));
+  }
+
+  isBootstrapping(): boolean {
+    return this.isLoading;
+  }
+
+  isBootstrapped(app: string): boolean {
+    return this.storage.get(MARKER) === app;
+  }
+
+  shouldBeBootstrapped(app: string): boolean {
+    const record = this.getApp(app);
+    return !!record && !this.access.isLoginRequired(record);
+  }
+
+  private load(start: () => IPromise<void>[]): IPromise<void> {
+    this.isLoading = true;
+    const nextTurn = this.$q<void>((resolve) => setTimeout(resolve));
+    return nextTurn
+      .then(() => this.$q.all(start()))
+      .then(() => undefined)
+      .finally(() => (this.isLoading = false));
+  }
+
+  private readOne(name: string, app: string): IPromise<void> {
+    const { cache, get } = this.models.get(name)!;
+    return get(this.params(app)).$promise.then((record) => {
+      cache.push(record, app);
+    });
+  }
+
+  private readList(name: string, app: string): IPromise<void> {
+    const { cache, query } = this.models.get(name)!;
+    return query(this.params(app)).$promise.then((records) => {
+      cache.clear(undefined, app).push(records, app);
+    });
+  }
+
+  private readSettings(name: string, type: string, app: string): IPromise<void> {
+    const path = apiPath('apps/:app/module-types/:type/', { app, type });
+    return this.$http.get(this.api.getApiUrl() + path).then(({ data }) => {
+      this.models.get(name)!.cache.push(listOf(data), app);
+    });
+  }
+
+  private params(app: string) {
+    return { app, user: this.token.getUsername() };
+  }
+
+  private isForMembers(app: string): boolean {
+    return !!this.getApp(app) && this.token.isAuthenticated();
+  }
+
+  private getApp(app: string): App | undefined {
+    return this.App.cache.getData(app)[app];
+  }
+}
+
+function nameOf(model: Model): string {
+  return typeof model === 'string' ? model : model.token;
+}

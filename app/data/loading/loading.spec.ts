@@ -1,0 +1,181 @@
+import angular from 'angular';
+import 'fake-indexeddb/auto';
+import { configure, inject } from '@app/kit';
+import { network } from '@app/testing/network';
+import { olderLayer } from '@app/testing/older-layer';
+import { App } from '../app/app.models';
+import '../cache/offline-store';
+import '../cache/resource-caches';
+import '../requests/tarvix-api';
+import { model } from '../models/model';
+import { deviceStorage } from '../storage/device-storage';
+import '../storage/storage.service';
+import { BootstrapperService } from './bootstrapper.service';
+import './bootstrapper';
+import './resource.service';
+
+interface Item {
+  id: number;
+  app: string;
+}
+
+const Talk = model<Item>('Talk', { path: 'apps/:app/talks/:id/', cache: 'talk' });
+const Note = model<Item>('Note', { path: 'apps/:app/users/:user/notes/:id/', cache: 'note' });
+model<Item>('Limits', { path: 'apps/:app/limits/', cache: 'limits', id: 'app' });
+const Page = model<Item>('Page', { path: 'apps/:app/modules/:module/page/', cache: 'page' });
+
+const registrations = configure(angular.module('registrations', []), () =>
+  inject('$txBootstrapperProvider')
+    .get('Limits')
+    .query(Talk, ['Talk'])
+    .auth([Note])
+    .module(Page, 'page'),
+).name;
+
+const answers: Record<string, unknown> = {};
+let sent: string[];
+let layer: ReturnType<typeof olderLayer>;
+
+function start(user?: string): void {
+  const net = network(answers);
+  sent = net.sent;
+  layer = olderLayer({
+    modules: [registrations],
+    fakes: {
+      ...net.fakes,
+      $txRealtime: { on: () => [] },
+      $txAuthToken: { getUsername: () => user, isAuthenticated: () => !!user },
+      $txAuthAccess: {},
+    },
+  });
+  show('a');
+}
+
+const show = (event: string) => layer.get('$txOfflineCache').setBlock(event);
+const ids = (wanted = Talk) =>
+  layer.run(() => inject(wanted).cache.query()).map(({ id, app }) => `${app}${id}`);
+
+/** An answer that comes when the test says so. */
+function late(path: string): (body: unknown) => void {
+  let answer!: (body: unknown) => void;
+  answers[path] = new Promise((resolve) => (answer = resolve));
+  return answer;
+}
+
+beforeEach(() => {
+  for (const path of Object.keys(answers)) delete answers[path];
+  deviceStorage.clear('bootstrap-v2');
+  vi.spyOn(console, 'log').mockReturnValue();
+});
+
+describe('a fetcher', () => {
+  const fetchTalks = () =>
+    layer.run(() => inject('$txResourceService').curryQueryResourceFetcher(inject(Talk)));
+
+  it('asks once for the same records, and replaces those of its event only', async () => {
+    start();
+    const fetch = fetchTalks();
+    layer.run(() =>
+      inject(Talk).cache.push([
+        { id: 1, app: 'a' },
+        { id: 2, app: 'other' },
+      ]),
+    );
+    const answer = late('apps/a/talks/');
+    const both = [fetch('a'), fetch('a')];
+    show('b');
+    answer([{ id: 3 }]);
+    await Promise.all(both);
+    expect(ids()).toEqual([]);
+    show('a');
+    expect(ids()).toEqual(['other2', 'a3']);
+    expect(sent).toEqual(['apps/a/talks/']);
+  });
+
+  it('fails for whoever waits, and leaves the records as they are', async () => {
+    start();
+    layer.run(() => inject(Talk).cache.push({ id: 1, app: 'a' }));
+    await expect(fetchTalks()('a')).rejects.toMatchObject({ status: 500 });
+    expect(ids()).toEqual(['a1']);
+  });
+});
+
+describe('the full load', () => {
+  const lists = { 'apps/a/limits/': { app: 'a' }, 'apps/a/module-types/page/': [{ id: 7 }] };
+  const load = () => layer.get('$txBootstrapper').full('a');
+
+  it('reads what is registered, into the event that it was started for', async () => {
+    start();
+    Object.assign(answers, lists);
+    const answer = late('apps/a/talks/');
+    const loading = load();
+    expect(layer.get('$txBootstrapper').isBootstrapping()).toBe(true);
+    show('b');
+    layer.run(() => inject(Talk).cache.push({ id: 1, app: 'b' }));
+    answer([{ id: 1, app: 'a' }]);
+    await loading;
+    expect(ids()).toEqual(['b1']);
+    expect(sent).toEqual(['apps/a/limits/', 'apps/a/talks/', 'apps/a/module-types/page/']);
+    expect(layer.get('$txBootstrapper').isBootstrapped('a')).toBe(true);
+    expect(layer.get('$txBootstrapper').isBootstrapping()).toBe(false);
+  });
+
+  it('fails with one list, and stores the others', async () => {
+    start();
+    Object.assign(answers, lists);
+    await expect(load()).rejects.toMatchObject({ status: 500 });
+    expect(ids(Page)).toHaveLength(1);
+    expect(layer.get('$txBootstrapper').isBootstrapped('a')).toBe(false);
+  });
+
+  it("reads a member's own lists once the event is there", async () => {
+    start('ann');
+    Object.assign(answers, lists, {
+      'apps/a/limits/?user=ann': { app: 'a' },
+      'apps/a/talks/?user=ann': [],
+      'apps/a/users/ann/notes/': [{ id: 4, app: 'a' }],
+    });
+    await load();
+    expect(ids(Note)).toEqual([]);
+    layer.run(() => inject(App).cache.push({ url_name: 'a' }));
+    await load();
+    expect(ids(Note)).toEqual(['a4']);
+  });
+});
+
+describe('the bundles', () => {
+  const general = (privacy: string) => ({ App: [], app: { url_name: 'a', privacy }, unknown: [1] });
+  const read = () => layer.run(() => inject(BootstrapperService)).full('a');
+
+  it.each([
+    ['public', undefined, true],
+    ['private', undefined, false],
+    ['private', 'ann', true],
+  ])('of a %s event for %s', async (privacy, user, readsBoth) => {
+    start(user);
+    answers['bootstrap/a/general/'] = general(privacy);
+    answers['bootstrap/a/authorized/'] = {
+      talks: [{ id: 1, app: 'a' }],
+      Talk: { id: 2, app: 'a' },
+    };
+    show('b');
+    await read();
+    expect(ids()).toEqual([]);
+    show('a');
+    expect(ids()).toEqual(readsBoth ? ['a1', 'a2'] : []);
+    expect(sent).toHaveLength(readsBoth ? 2 : 1);
+  });
+
+  it('are taken from what the page has asked for early, unless that failed', async () => {
+    start();
+    answers['bootstrap/a/authorized/'] = {};
+    const take = (url: string) =>
+      url === 'https://api.test/bootstrap/a/general/'
+        ? Promise.resolve(general('public'))
+        : Promise.reject(new Error('offline'));
+    globalThis.EARLY = { take };
+    await read();
+    globalThis.EARLY = undefined;
+    expect(sent).toEqual(['bootstrap/a/authorized/']);
+  });
+});

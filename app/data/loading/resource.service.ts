@@ -1,0 +1,72 @@
+import type { IPromise } from 'angular';
+import { Injectable } from '@app/kit';
+import type { ModelClass } from '../models/model';
+import type { EventRecord } from '../record';
+import { FETCH_WINDOW, throttle } from './throttle';
+
+declare module '@app/kit' {
+  interface Services {
+    $txResourceService: ResourceService;
+  }
+}
+
+type Id = number | string;
+
+/** Asks for an event's records again. Screens may call it on every visit: see `throttle()`. */
+export type Fetcher<A extends Id[] = []> = (app: string, ...args: A) => IPromise<void>;
+
+/** Makes the functions by which screens keep their records fresh. What comes is the caches' to show. */
+@Injectable('$txResourceService')
+export class ResourceService {
+  /** For all records of a class. */
+  curryQueryResourceFetcher<R extends EventRecord>(
+    model: ModelClass<R>,
+    window = FETCH_WINDOW,
+  ): Fetcher {
+    return fetcher(window, (app) =>
+      model.query({ app }).$promise.then((records) => {
+        // Lists that are asked for a few fields only come without it.
+        for (const record of records) record.app = app;
+        model.cache.clear({ app }, app).push(records, app);
+      }),
+    );
+  }
+
+  /** For the settings of a module. */
+  curryModuleResourceFetcher<R extends object>(model: ModelClass<R>): Fetcher<[module: Id]> {
+    return fetcher(FETCH_WINDOW, (app, module) =>
+      model.get({ app, module }).$promise.then((record) => {
+        model.cache.push(record, app);
+      }),
+    );
+  }
+
+  /** For one record. */
+  currySingleResourceFetcher<R extends object>(model: ModelClass<R>): Fetcher<[id: Id]> {
+    return fetcher(FETCH_WINDOW, (app, id) =>
+      model.get({ app, id }).$promise.then((record) => {
+        model.cache.push(record, app);
+      }),
+    );
+  }
+}
+
+/** Each list of arguments has a window of its own. */
+function fetcher<A extends Id[]>(window: number, fetch: Fetcher<A>): Fetcher<A> {
+  const fetchers = new Map<string, () => IPromise<void>>();
+  const start: Fetcher<A> = (...args) => {
+    const answer = fetch(...args);
+    // Nobody may be waiting for it; whoever is gets the failure all the same.
+    answer.catch(() => undefined);
+    return answer;
+  };
+  return (...args) => {
+    const key = args.join();
+    let known = fetchers.get(key);
+    if (!known) {
+      known = throttle(() => start(...args), window);
+      fetchers.set(key, known);
+    }
+    return known();
+  };
+}
