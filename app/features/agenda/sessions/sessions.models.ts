@@ -1,5 +1,8 @@
-import { model } from '@app/data/models/model';
+import type { IHttpPromise, IPromise } from 'angular';
+import { inject } from '@app/kit';
+import { model, type ActionCall, type Entity } from '@app/data/models/model';
 import { dates, type WithDates } from '@app/data/models/dates';
+import { apiPath } from '@app/data/requests/addresses';
 import type { DateTimeText, EventRecord, NumberedRecord } from '@app/data/record';
 
 export interface SessionRecord extends EventRecord {
@@ -68,19 +71,118 @@ export interface AgendaModuleRecord extends EventRecord {
   google_calendar_id: string;
 }
 
-export const Session = model<WithDates<SessionRecord, 'start' | 'end'>>('Session', {
+interface SessionMethods {
+  getTitle(): string;
+  isFuture(): boolean;
+  isPast(): boolean;
+  /** Both its first and its last instant belong to a session. */
+  isNow(): boolean;
+}
+
+export type Session = Entity<WithDates<SessionRecord, 'start' | 'end'>, SessionMethods>;
+
+interface SessionCalls extends BulkCalls {
+  queryByModule: ActionCall<Session[]>;
+  /** Takes a place for the signed-in attendee; the answer is the session as it is then. */
+  subscribe(app: string, sessionId: number): IHttpPromise<SessionRecord>;
+  unsubscribe(app: string, sessionId: number): IHttpPromise<SessionRecord>;
+}
+
+/** For the organisers' side of the API. */
+interface BulkCalls {
+  bulkDelete(app: string, module: number, body: unknown): IHttpPromise<unknown>;
+  bulkImport(app: string, module: number, sessions: Partial<SessionRecord>[]): IPromise<unknown>;
+  bulkExport(app: string, module: number): IPromise<unknown>;
+}
+
+export const Session = model<
+  WithDates<SessionRecord, 'start' | 'end'>,
+  SessionMethods,
+  SessionCalls
+>('Session', {
   path: 'apps/:app/sessions/:id/',
   cache: 'session',
   parse: dates('start', 'end'),
+  actions: {
+    queryByModule: {
+      method: 'GET',
+      path: 'apps/:app/modules/:agenda/agenda/sessions/',
+      isList: true,
+    },
+  },
+  methods: () => ({
+    getTitle() {
+      return this.title;
+    },
+    isFuture() {
+      return Date.now() < this.start.getTime();
+    },
+    isPast() {
+      return Date.now() > this.end.getTime();
+    },
+    isNow() {
+      const now = Date.now();
+      return this.start.getTime() <= now && now <= this.end.getTime();
+    },
+  }),
+  statics: () => {
+    const $http = inject('$http');
+    const api = inject('TarvixApi');
+    const url = (path: string, values: object) => api.getApiUrl() + apiPath(path, { ...values });
+    const follow = (operation: string) => (app: string, sessionId: number) => {
+      if (!app) throw new Error('Missing app param');
+      if (sessionId == null) throw new Error('Missing sessionId param');
+      const path = `apps/:app/sessions/:sessionId/${operation}/`;
+      return $http.post<SessionRecord>(url(path, { app, sessionId }), undefined);
+    };
+    return {
+      subscribe: follow('subscribe'),
+      unsubscribe: follow('unsubscribe'),
+      bulkDelete: (app, module, data) =>
+        $http.delete(url('apps/:app/modules/:module/agenda/sessions/', { app, module }), {
+          data,
+          headers: { 'Content-Type': 'application/json;charset=utf-8' },
+        }),
+      bulkImport(app, module, sessions) {
+        for (const session of sessions) session.agenda = module;
+        const path = 'apps/:app/modules/:module/agenda/import-sessions/';
+        return $http.post(url(path, { app, module }), sessions).then(({ data }) => data);
+      },
+      bulkExport: (app, module) =>
+        $http
+          .get(url('apps/:app/modules/:module/agenda/export-sessions/', { app, module }))
+          .then(({ data }) => data),
+    };
+  },
 });
 
-export const SlimSession = model<WithDates<SessionRecord, 'start' | 'end'>>('SlimSession', {
+/** The short form for long lists. */
+export const SlimSession = model<
+  WithDates<SessionRecord, 'start' | 'end'>,
+  Pick<SessionMethods, 'getTitle'>,
+  Pick<SessionCalls, 'queryByModule'>
+>('SlimSession', {
   path: 'apps/:app/sessions/slim/',
   cache: 'slim-sessions',
   messages: 'session',
   parse: dates('start', 'end'),
+  actions: {
+    queryByModule: {
+      method: 'GET',
+      path: 'apps/:app/modules/:agenda/agenda/slim-sessions/',
+      isList: true,
+    },
+    delete: { method: 'DELETE', path: 'apps/:app/sessions/:id/' },
+  },
   refuse: { save: 'Manipulation not allowed on Slim models' },
+  methods: () => ({
+    getTitle() {
+      return this.title;
+    },
+  }),
 });
+
+export type AgendaModule = Entity<AgendaModuleRecord>;
 
 export const AgendaModule = model<AgendaModuleRecord>('AgendaModule', {
   path: 'apps/:app/modules/:module/agenda/',
@@ -89,9 +191,23 @@ export const AgendaModule = model<AgendaModuleRecord>('AgendaModule', {
   refuse: { create: 'Explicit AgendaModule creation is not allowed!' },
 });
 
-export const AgendaFilter = model<TrackRecord>('AgendaFilter', {
+/** A track: what sessions are filtered by. */
+export type AgendaFilter = Entity<TrackRecord>;
+
+export const AgendaFilter = model<
+  TrackRecord,
+  unknown,
+  { queryByModule: ActionCall<AgendaFilter[]> }
+>('AgendaFilter', {
   path: 'apps/:app/agenda-tracks/:id/',
   cache: 'track',
+  actions: {
+    queryByModule: {
+      method: 'GET',
+      path: 'apps/:app/modules/:agenda/agenda/tracks/',
+      isList: true,
+    },
+  },
 });
 
 /** The older form of a person's own agenda; screens read the person's `personal_agenda`. */

@@ -1,0 +1,30 @@
+import { inject, Injectable } from '@app/kit';
+import { Pindrop, StaticTextLocation, VenueMap } from './maps.models';
+
+/** A place that sessions, companies and booths name by its id. */
+export interface Location {
+  id: number;
+  location_name: string;
+}
+
+/** Maps, text locations and pins share one id space. */
+@Injectable()
+export class LocationsService {
+  private readonly maps = inject(VenueMap).cache;
+  private readonly texts = inject(StaticTextLocation).cache;
+  private readonly pins = inject(Pindrop).cache;
+
+  single(id: number): Location | undefined {
+    return this.maps.single(id) ?? this.texts.single(id) ?? this.pins.single(id);
+  }
+
+  /** The known places of these ids, in their order. */
+  query(ids: readonly number[] | undefined): Location[] {
+    return (ids ?? []).map((id) => this.single(id)).filter((place) => place !== undefined);
+  }
+
+  /** Another number after each change of a place. */
+  get version(): number {
+    return this.maps._v + this.texts._v + this.pins._v;
+  }
+}

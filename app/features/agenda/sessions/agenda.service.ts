@@ -1,0 +1,41 @@
+import { inject, Injectable } from '@app/kit';
+import { throttle } from '@app/data/loading/throttle';
+import { AgendaFilter, AgendaModule, Session } from './sessions.models';
+
+declare module '@app/kit' {
+  interface Services {
+    $txAgendaService: AgendaService;
+  }
+}
+
+/** Asks for the records of an event's agenda again; each answer goes to the event it was asked for. */
+@Injectable('$txAgendaService')
+export class AgendaService {
+  private readonly AgendaFilter = inject(AgendaFilter);
+  private readonly AgendaModule = inject(AgendaModule);
+  private readonly Session = inject(Session);
+
+  /** Set by whoever leads to an agenda whose filter should open with it. */
+  showAgendaFilter?: boolean;
+
+  // One window for all events: a call for another one inside it waits for the window's end.
+  readonly fetchSessions = throttle((app: string) =>
+    this.Session.query({ app }).$promise.then((sessions) => {
+      this.Session.cache.clear({ app }, app).push(sessions, app);
+    }),
+  );
+
+  readonly fetchTracks = throttle((app: string) =>
+    this.AgendaFilter.query({ app }).$promise.then((tracks) => {
+      const children = tracks.flatMap(({ child_tracks }) => child_tracks ?? []);
+      const records = children.filter((child) => typeof child === 'object');
+      this.AgendaFilter.cache.clear(undefined, app).push([...tracks, ...records], app);
+    }),
+  );
+
+  fetchAgendaModule(app: string, module: number) {
+    return this.AgendaModule.get({ app, module }).$promise.then((settings) => {
+      this.AgendaModule.cache.push(settings, app);
+    });
+  }
+}
