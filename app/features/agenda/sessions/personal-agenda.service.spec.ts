@@ -1,0 +1,94 @@
+import { inject } from '@app/kit';
+import '@app/data/cache/resource-caches';
+import { olderLayer } from '@app/testing/older-layer';
+import { person, session } from '@demo/records';
+import { PersonalAgendaService } from './personal-agenda.service';
+import { Session } from './sessions.models';
+
+describe('the sessions that an attendee follows', () => {
+  const profile = (...personal_agenda: number[]) => person({ id: 5, personal_agenda });
+  let held: ReturnType<typeof profile> | undefined;
+  /** Settles the latest request. */
+  let answer: (body?: object) => Promise<void>;
+  let layer: ReturnType<typeof olderLayer>;
+  let agenda: PersonalAgendaService;
+  let followed: number[];
+  const post = vi.fn(
+    (_url: string) =>
+      new Promise((resolve, reject) => {
+        answer = async (data) => {
+          if (data) resolve({ data });
+          else reject(new Error('refused'));
+          await vi.advanceTimersByTimeAsync(1);
+          layer.check();
+        };
+      }),
+  );
+
+  beforeEach(async () => {
+    vi.useFakeTimers();
+    post.mockClear();
+    held = profile(11);
+    layer = olderLayer({
+      fakes: {
+        $$angularInjector: { get: () => ({ getKey: () => 'demo' }) },
+        $http: { post } as never,
+        $txAuthToken: { getPerson: () => held, setPerson: (next: typeof held) => (held = next) },
+        $txOfflineCache: { getBlock: () => 'demo' },
+        $txRealtime: { on: () => [] },
+        TarvixApi: { getApiUrl: () => '/api/' },
+      } as never,
+    });
+    agenda = layer.run(() => inject(PersonalAgendaService));
+    layer.run(() => inject(Session)).cache.push([session({ id: 11 }), session({ id: 12 })]);
+    agenda.personalAgendaSessions$.subscribe((list) => (followed = list.map(({ id }) => id)));
+    await vi.advanceTimersByTimeAsync(1);
+  });
+  afterEach(() => void vi.useRealTimers());
+
+  it('are followed and left with one request each, without reading the profile again', async () => {
+    expect(followed).toEqual([11]);
+    const added = agenda.togglePersonalAgenda(12);
+    await answer({ id: 12, remaining_places: 3 });
+    expect(await added).toEqual({ id: 12, remaining_places: 3 });
+    expect(followed).toEqual([11, 12]);
+    held!.personal_agenda.push(11);
+    void agenda.togglePersonalAgenda(11);
+    await answer({ id: 11 });
+    expect(followed).toEqual([12]);
+    expect(post.mock.calls.map(([url]) => url)).toEqual([
+      '/api/apps/demo/sessions/12/subscribe/',
+      '/api/apps/demo/sessions/11/unsubscribe/',
+    ]);
+  });
+
+  it('stay as they were after a refusal', async () => {
+    const refused = agenda.togglePersonalAgenda(12);
+    await Promise.all([answer(), expect(refused).rejects.toThrow('refused')]);
+    expect(followed).toEqual([11]);
+  });
+
+  it.each([
+    ['who signed out', () => undefined, undefined],
+    ['of another event', () => ({ ...profile(1), app: 'other' }), [1]],
+    ['whose profile was read again', () => profile(11, 13), [11, 13, 12]],
+  ])('are noted on the person at hand, not on one %s', async (_name, next, ids) => {
+    void agenda.togglePersonalAgenda(12);
+    held = next();
+    await answer({ id: 12 });
+    expect(held?.personal_agenda).toEqual(ids);
+  });
+
+  it('need a profile', async () => {
+    held = undefined;
+    layer.check();
+    expect(followed).toEqual([]);
+    expect(agenda.isInPersonalAgenda(11)).toBe(false);
+    const refused = expect(agenda.togglePersonalAgenda(11)).rejects.toThrow(
+      'No person has been loaded',
+    );
+    layer.check();
+    await refused;
+    expect(post).not.toHaveBeenCalled();
+  });
+});

@@ -1,0 +1,77 @@
+import { Injectable, inject } from '@angular/core';
+import type { IPromise } from 'angular';
+import { BehaviorSubject, combineLatest, map, type Observable } from 'rxjs';
+import {
+  inject as olderInject,
+  Injectable as OlderInjectable,
+  later,
+  PolyfillService,
+} from '@app/kit';
+import { ContextService } from '@app/data/storage/context.service';
+import { Session, type SessionRecord } from './sessions.models';
+
+const NONE: readonly number[] = [];
+
+/**
+ * The sessions that the signed-in attendee follows: a list of ids on their own person record. The server
+ * changes it with each follow and unfollow; here the same change is made to the record at hand.
+ */
+@Injectable({
+  providedIn: 'root',
+  useFactory: () => inject(PolyfillService).getByClass(PersonalAgendaService),
+})
+@OlderInjectable()
+export class PersonalAgendaService {
+  private readonly $q = olderInject('$q');
+  private readonly Session = olderInject(Session);
+  private readonly context = later(ContextService);
+  private readonly token = olderInject('$txAuthToken');
+  private readonly ids = new BehaviorSubject(this.getIds());
+
+  /** The followed ids: now and after each change, also when somebody signs in or out. */
+  readonly ids$: Observable<readonly number[]> = this.ids;
+
+  readonly personalAgendaSessions$: Observable<Session[]> = combineLatest([
+    this.ids,
+    this.Session.cache.observer,
+  ]).pipe(map(([ids]) => this.Session.cache.query(({ id }) => ids.includes(id))));
+
+  constructor() {
+    // The profile is loaded, edited and dropped in several places: its list is what counts.
+    olderInject('$rootScope').$watchCollection(
+      () => this.getIds(),
+      (ids) => this.ids.next([...ids]),
+    );
+  }
+
+  isInPersonalAgenda(sessionId: number): boolean {
+    return this.getIds().includes(sessionId);
+  }
+
+  /** Follows a session, or unfollows it; gives the session as it is then, with the places left. */
+  togglePersonalAgenda(sessionId: number): IPromise<SessionRecord> {
+    const asked = this.token.getPerson();
+    if (!asked) return this.$q.reject(new Error('No person has been loaded'));
+    const isFollowed = this.isInPersonalAgenda(sessionId);
+    const app = this.context().getKey('app')!;
+    const answer = isFollowed
+      ? this.Session.unsubscribe(app, sessionId)
+      : this.Session.subscribe(app, sessionId);
+    return answer.then(({ data }) => {
+      // Meanwhile the profile may have been read again, or be somebody else's: ids repeat in events.
+      const person = this.token.getPerson();
+      if (person?.id === asked.id && person.app === asked.app) {
+        const ids = person.personal_agenda ?? NONE;
+        person.personal_agenda = isFollowed
+          ? ids.filter((id) => id !== sessionId)
+          : [...ids, sessionId];
+        this.token.setPerson(person);
+      }
+      return data;
+    });
+  }
+
+  private getIds(): readonly number[] {
+    return this.token.getPerson()?.personal_agenda ?? NONE;
+  }
+}
