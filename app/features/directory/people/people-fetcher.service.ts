@@ -1,0 +1,36 @@
+import { inject, Injectable } from '@app/kit';
+import { throttle } from '@app/data/loading/throttle';
+import {
+  People,
+  PeopleModule,
+  PeopleVisibility,
+  SocialInfo,
+} from '@app/data/people/people.models';
+
+declare module '@app/kit' {
+  interface Services {
+    $txPeopleService: PeopleFetcherService;
+  }
+}
+
+/** Asks for the records of an event's people again. */
+@Injectable('$txPeopleService')
+export class PeopleFetcherService {
+  private readonly fetchers = inject('$txResourceService');
+  private readonly Visibility = inject(PeopleVisibility);
+
+  readonly fetchPeopleModule = this.fetchers.curryModuleResourceFetcher(inject(PeopleModule));
+  readonly fetchSocialInfo = this.fetchers.curryQueryResourceFetcher(inject(SocialInfo));
+  readonly fetchPeople = this.fetchers.curryQueryResourceFetcher(inject(People));
+  readonly fetchPerson = this.fetchers.currySingleResourceFetcher(inject(People));
+
+  /** One window serves all events. */
+  readonly fetchPeopleVisibility = throttle((app: string) => {
+    const answer = this.Visibility.get({ app }).$promise.then((record) => {
+      this.Visibility.cache.push(record, app);
+    });
+    // Nobody may be waiting for it.
+    answer.catch(() => undefined);
+    return answer;
+  });
+}

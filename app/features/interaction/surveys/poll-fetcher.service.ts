@@ -1,0 +1,60 @@
+import type { IPromise } from 'angular';
+import { inject, Injectable } from '@app/kit';
+import { LivePollGroup } from '../live-polling/live-polling.models';
+import {
+  ChoicePoll,
+  Poll,
+  PollGroup,
+  PollIntermission,
+  PollResponse,
+  RatingPoll,
+  SurveyModule,
+  TextPoll,
+} from './surveys.models';
+
+declare module '@app/kit' {
+  interface Services {
+    $txPollService: PollFetcherService;
+  }
+}
+
+/** What a presenter changes while everybody watches is asked for more often. */
+const LIVE_WINDOW = 3000;
+
+/** Asks for the records of an event's surveys and live polls again. */
+@Injectable('$txPollService')
+export class PollFetcherService {
+  private readonly $q = inject('$q');
+  private readonly fetchers = inject('$txResourceService');
+
+  readonly fetchPolls = this.fetchers.curryQueryResourceFetcher(inject(Poll));
+  readonly fetchLivePollGroups = this.fetchers.curryQueryResourceFetcher(
+    inject(LivePollGroup),
+    LIVE_WINDOW,
+  );
+  readonly fetchPollGroups = this.fetchers.curryQueryResourceFetcher(inject(PollGroup));
+  readonly fetchPollResponses = this.fetchers.curryQueryResourceFetcher(inject(PollResponse));
+  readonly fetchPollIntermissions = this.fetchers.curryQueryResourceFetcher(
+    inject(PollIntermission),
+  );
+  readonly fetchRatingPolls = this.fetchers.curryQueryResourceFetcher(inject(RatingPoll));
+  readonly fetchTextPolls = this.fetchers.curryQueryResourceFetcher(inject(TextPoll));
+  readonly fetchChoicePolls = this.fetchers.curryQueryResourceFetcher(inject(ChoicePoll));
+  readonly fetchSurveyModule = this.fetchers.curryModuleResourceFetcher(inject(SurveyModule));
+
+  /** All of a poll but the settings of its module. */
+  fetch(app: string): IPromise<void> {
+    return this.$q
+      .all([
+        this.fetchPolls(app),
+        this.fetchLivePollGroups(app),
+        this.fetchPollGroups(app),
+        this.fetchPollResponses(app),
+        this.fetchPollIntermissions(app),
+        this.fetchRatingPolls(app),
+        this.fetchTextPolls(app),
+        this.fetchChoicePolls(app),
+      ])
+      .then(() => undefined);
+  }
+}
