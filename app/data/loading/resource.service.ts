@@ -2,7 +2,7 @@ import type { IPromise } from 'angular';
 import { Injectable } from '@app/kit';
 import type { ModelClass } from '../models/model';
 import type { EventRecord } from '../record';
-import { FETCH_WINDOW, throttle } from './throttle';
+import { FETCH_WINDOW, throttleRequest } from './throttle';
 
 declare module '@app/kit' {
   interface Services {
@@ -54,17 +54,11 @@ export class ResourceService {
 /** Each list of arguments has a window of its own. */
 function fetcher<A extends Id[]>(window: number, fetch: Fetcher<A>): Fetcher<A> {
   const fetchers = new Map<string, () => IPromise<void>>();
-  const start: Fetcher<A> = (...args) => {
-    const answer = fetch(...args);
-    // Nobody may be waiting for it; whoever is gets the failure all the same.
-    answer.catch(() => undefined);
-    return answer;
-  };
   return (...args) => {
     const key = args.join();
     let known = fetchers.get(key);
     if (!known) {
-      known = throttle(() => start(...args), window);
+      known = throttleRequest(() => fetch(...args), window);
       fetchers.set(key, known);
     }
     return known();

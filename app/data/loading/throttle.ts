@@ -1,3 +1,5 @@
+import type { IPromise } from 'angular';
+
 /** For how long one request serves all who ask. */
 export const FETCH_WINDOW = 60_000;
 
@@ -30,4 +32,16 @@ export function throttle<A extends unknown[], R>(
     atTheEnd ??= setTimeout(run, left);
     return latest;
   };
+}
+
+/** The same for a request. Nobody may be waiting for it; whoever is gets its failure all the same. */
+export function throttleRequest<A extends unknown[]>(
+  request: (...args: A) => IPromise<void>,
+  window = FETCH_WINDOW,
+): (...args: A) => IPromise<void> {
+  return throttle((...args) => {
+    const answer = request(...args);
+    answer.catch(() => undefined);
+    return answer;
+  }, window);
 }

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@app/kit';
-import { throttle } from '@app/data/loading/throttle';
+import { throttleRequest } from '@app/data/loading/throttle';
 import { AgendaFilter, AgendaModule, Session } from './sessions.models';
 
 declare module '@app/kit' {
@@ -19,13 +19,13 @@ export class AgendaService {
   showAgendaFilter?: boolean;
 
   // One window for all events: a call for another one inside it waits for the window's end.
-  readonly fetchSessions = throttle((app: string) =>
+  readonly fetchSessions = throttleRequest((app: string) =>
     this.Session.query({ app }).$promise.then((sessions) => {
       this.Session.cache.clear({ app }, app).push(sessions, app);
     }),
   );
 
-  readonly fetchTracks = throttle((app: string) =>
+  readonly fetchTracks = throttleRequest((app: string) =>
     this.AgendaFilter.query({ app }).$promise.then((tracks) => {
       const children = tracks.flatMap(({ child_tracks }) => child_tracks ?? []);
       const records = children.filter((child) => typeof child === 'object');

@@ -1,11 +1,6 @@
 import { inject, Injectable } from '@app/kit';
-import { throttle } from '@app/data/loading/throttle';
-import {
-  People,
-  PeopleModule,
-  PeopleVisibility,
-  SocialInfo,
-} from '@app/data/people/people.models';
+import { throttleRequest } from '@app/data/loading/throttle';
+import { People, PeopleModule, PeopleVisibility, SocialInfo } from '@app/data/people/people.models';
 
 declare module '@app/kit' {
   interface Services {
@@ -25,12 +20,9 @@ export class PeopleFetcherService {
   readonly fetchPerson = this.fetchers.currySingleResourceFetcher(inject(People));
 
   /** One window serves all events. */
-  readonly fetchPeopleVisibility = throttle((app: string) => {
-    const answer = this.Visibility.get({ app }).$promise.then((record) => {
+  readonly fetchPeopleVisibility = throttleRequest((app: string) =>
+    this.Visibility.get({ app }).$promise.then((record) => {
       this.Visibility.cache.push(record, app);
-    });
-    // Nobody may be waiting for it.
-    answer.catch(() => undefined);
-    return answer;
-  });
+    }),
+  );
 }
