@@ -32,7 +32,11 @@ const names: Record<Exclude<LanguageCode, 'en'>, () => Promise<Locale>> = {
 /** The language in which dates are written; it changes together with the page's texts. */
 export const dateLanguage: { code: LanguageCode; locale: Locale } = { code: 'en', locale: enUS };
 
+let wanted: LanguageCode = 'en';
+
+/** The one asked for last wins, however late the names of another arrive. */
 export async function setDateLanguage(code: LanguageCode): Promise<void> {
+  wanted = code;
   const locale = code === 'en' ? enUS : await names[code]();
-  Object.assign(dateLanguage, { code, locale });
+  if (wanted === code) Object.assign(dateLanguage, { code, locale });
 }

@@ -1,7 +1,7 @@
 import angular from 'angular';
 import { KIT } from '@app/kit';
 import { sharedModule } from '@app/shared/shared.module';
-import { translationModule } from '@app/shared/languages/translation';
+import { i18nModule } from '@app/shared/languages/i18n.module';
 import './models';
 import '@app/shared/icons/icon.element';
 import '@app/data/device/device.service';
@@ -26,7 +26,7 @@ import '@app/shell/splash/performance';
 export const TarvixModuleNG1 = angular.module('TarvixModuleNG1', [
   KIT,
   sharedModule.name,
-  translationModule.name,
+  i18nModule.name,
   // Before the login's interceptors: a request that they send again successfully has not failed.
   ErrorHandlingModule.name,
   LoginModule.name,
