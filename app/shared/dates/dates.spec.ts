@@ -1,3 +1,4 @@
+import { FromNowPipe, LongDateTimePipe } from './date.pipes';
 import { setDateLanguage } from './date-language';
 import { dayNamed, dayOf, formatDate, formatTime } from './dates';
 import { longDate, longDateTime, relativeTime } from './words';
@@ -86,5 +87,24 @@ describe('calendar days', () => {
 
   it('have a name of their own form', () => {
     expect([dayNamed('2026-02-30'), dayNamed('tomorrow')]).toEqual([undefined, undefined]);
+  });
+});
+
+describe('the pipes', () => {
+  const app = { locale: 'en', timezone: london };
+
+  it('announce what lies ahead and tell how long ago the rest was', () => {
+    const fromNow = new FromNowPipe();
+    const inMinutes = (minutes: number) => new Date(Date.now() + minutes * 60_000 + 500);
+    expect(fromNow.transform(inMinutes(5), app)).toBe('Starting in 5 minutes');
+    expect(fromNow.transform(inMinutes(-5), app)).toBe('5 minutes ago');
+  });
+
+  it('write a date in the language and the zone of the event', () => {
+    const write = (place: object) => new LongDateTimePipe().transform(evening, place);
+    expect(write(app)).toBe('Thursday, March 5, 2026 at 9:05 PM');
+    expect(write({ locale: 'de', timezone: 'America/New_York' })).toBe(
+      'Donnerstag, 5. März 2026 um 16:05',
+    );
   });
 });

@@ -1,6 +1,12 @@
-import { model } from '@app/data/models/model';
+import { model, type ModelClass } from '@app/data/models/model';
 import { dates, type WithDates } from '@app/data/models/dates';
 import type { DateTimeText, EventRecord, NumberedRecord } from '@app/data/record';
+
+declare module '@app/kit' {
+  interface Services {
+    $txMeetingsLocations: ModelClass<MeetingPlaceRecord>;
+  }
+}
 
 export interface MeetingRecord extends EventRecord {
   id: number;
