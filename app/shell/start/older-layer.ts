@@ -1,7 +1,7 @@
 import angular from 'angular';
 import { KIT } from '@app/kit';
 import { sharedModule } from '@app/shared/shared.module';
-import { i18nModule } from '@app/shared/languages/i18n.module';
+import { LanguagesModule } from '@app/shared/languages/languages.module';
 import './models';
 import '@app/shared/icons/icon.element';
 import '@app/data/device/device.service';
@@ -24,7 +24,7 @@ import '@app/shell/splash/performance';
 export const TarvixModuleNG1 = angular.module('TarvixModuleNG1', [
   KIT,
   sharedModule.name,
-  i18nModule.name,
+  LanguagesModule.name,
   // Before the login's interceptors: a request that they send again successfully has not failed.
   ErrorHandlingModule.name,
   LoginModule.name,
