@@ -1,4 +1,4 @@
-import { readability } from '@ctrl/tinycolor';
+import { readability, TinyColor } from '@ctrl/tinycolor';
 import defaults from '../../styles/tokens.css';
 import { themeTokens } from './tokens';
 
@@ -6,7 +6,7 @@ const COLORS = [
   ...['#ffffff', '#000000', '#ffeb3b', '#ff0000', '#00ff00', '#0000ff', '#808080', '#7f7f7f'],
   ...['#3366cc', '#1b5e20', '#ff8a65', '#1b1b24', '#767676', '#c0c0c0', 'no colour', undefined],
 ];
-const GROUNDS = ['background', 'surface', 'raised'];
+const GROUNDS = ['background', 'surface', 'raised', 'picture'];
 
 /** Which colour shows on which others, and how much they differ at least. */
 const PAIRS: [name: string, on: string[], contrast: number][] = [
@@ -32,7 +32,11 @@ describe('the colours of the page', () => {
           warn: COLORS.at(-index),
         };
         const tokens = themeTokens(colors);
-        const read = (name: string) => tokens[`--tx-${name}`]!;
+        const picture = tokens['color-scheme'] === 'light' ? 'black' : 'white';
+        const read = (name: string) =>
+          name === 'picture'
+            ? new TinyColor(tokens['--tx-veil']).onBackground(picture)
+            : tokens[`--tx-${name}`]!;
         for (const [name, others, contrast] of PAIRS) {
           for (const on of others) {
             const what = `${name} on ${on} with ${JSON.stringify(colors)}`;

@@ -16,6 +16,9 @@ const INK_CONTRAST = 8;
 /** Below this, two neighbouring colours look like one. */
 const VISIBLE_CONTRAST = 1.1;
 
+/** How much of the page's ground covers the event's picture. */
+const VEIL = 85;
+
 const BLACK = new TinyColor('#000');
 const WHITE = new TinyColor('#fff');
 const DARK_INK = new TinyColor('#1b1c20');
@@ -42,7 +45,9 @@ export function themeTokens(colors: ThemeColors): Record<string, string> {
   const isLikeSurface = readability(ground, surface) < VISIBLE_CONTRAST;
   const background = isLight && isLikeSurface ? surface.mix(tint, 4) : ground;
   const raised = surface.mix(tint, 8);
-  const grounds = [background, surface, raised];
+  /** The ground where the picture below its veil is as unlike it as can be. */
+  const overPicture = background.mix(isLight ? BLACK : WHITE, 100 - VEIL);
+  const grounds = [background, surface, raised, overPicture];
   const standOut = (color: TinyColor, contrast: number) =>
     move(color, isLight ? 'darken' : 'lighten', grounds, contrast);
 
@@ -66,6 +71,10 @@ export function themeTokens(colors: ThemeColors): Record<string, string> {
   }
   return {
     'color-scheme': isLight ? 'light' : 'dark',
+    '--tx-veil': background
+      .clone()
+      .setAlpha(VEIL / 100)
+      .toRgbString(),
     ...Object.fromEntries(
       Object.entries(tokens).map(([name, color]) => [`--tx-${name}`, color.toHexString()]),
     ),

@@ -1,9 +1,15 @@
 import type { IHttpPromise, IPromise } from 'angular';
 import { inject } from '@app/kit';
-import { model, type ActionCall, type Entity } from '@app/data/models/model';
+import { model, type ActionCall, type Entity, type ModelClass } from '@app/data/models/model';
 import { dates, type WithDates } from '@app/data/models/dates';
 import { apiPath } from '@app/data/requests/addresses';
 import type { DateTimeText, EventRecord, NumberedRecord } from '@app/data/record';
+
+declare module '@app/kit' {
+  interface Services {
+    Session: ModelClass<WithDates<SessionRecord, 'start' | 'end'>>;
+  }
+}
 
 export interface SessionRecord extends EventRecord {
   id: number;

@@ -1,10 +1,16 @@
-import { model } from '@app/data/models/model';
+import { model, type ModelClass } from '@app/data/models/model';
 import type {
   DateTimeText,
   EventRecord,
   ContentOrderingSettings,
   NumberedRecord,
 } from '@app/data/record';
+
+declare module '@app/kit' {
+  interface Services {
+    PollResponse: ModelClass<PollResponseRecord>;
+  }
+}
 
 /** A survey or, with a `livepollgroup`, the questions of a live poll. */
 export interface PollGroupRecord extends EventRecord {

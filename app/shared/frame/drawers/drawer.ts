@@ -1,0 +1,35 @@
+import { raiseToasts } from '@app/shared/dialogs/toasts';
+
+/**
+ * A panel that slides in over the page. The browser's dialog keeps the focus inside, gives it back
+ * afterwards and closes on Escape. While the panel is not in the page its calls do nothing.
+ */
+export class Drawer {
+  private dialog?: HTMLDialogElement;
+
+  open(): Promise<void> {
+    if (this.dialog && !this.dialog.open) {
+      this.dialog.showModal();
+      raiseToasts();
+    }
+    return Promise.resolve();
+  }
+
+  close(): Promise<void> {
+    this.dialog?.close();
+    return Promise.resolve();
+  }
+
+  toggle(): Promise<void> {
+    return this.dialog?.open ? this.close() : this.open();
+  }
+
+  /** Takes an element of the page as its panel; the answer lets it go. */
+  use(dialog: HTMLDialogElement): () => void {
+    this.dialog = dialog;
+    dialog.addEventListener('close', raiseToasts);
+    return () => {
+      if (this.dialog === dialog) this.dialog = undefined;
+    };
+  }
+}

@@ -1,0 +1,9 @@
+import { Component } from '@app/kit';
+import './navbar-left.component';
+import './navbar-right.component';
+import template from './navbar.component.html';
+import style from './navbar.component.css';
+
+/** The bar at the top of each screen of an event. */
+@Component({ selector: 'txNavbar', template, style })
+export class NavbarComponent {}

@@ -1,0 +1,40 @@
+import { Component } from '@app/kit';
+import type { Shell } from '../shell';
+import './sidebar-left-items.component';
+import './sidebar-left-search.component';
+import template from './sidebar-left-menu.component.html';
+
+/** What the menu holds, wherever it stands. */
+@Component({ selector: 'txSidebarLeftMenu', template })
+export class SidebarLeftMenuComponent {}
+
+/** The event's banner, or its name; it leads to the homepage. */
+@Component({
+  selector: 'txSidebarLeftBanner',
+  require: { txApp: '^txApp' },
+  template: `
+    <button type="button" ng-click="$ctrl.goHome()">
+      <img
+        ng-if="$ctrl.getBannerImage()"
+        ng-src="{{ $ctrl.getBannerImage() }}"
+        alt="{{ $ctrl.getName() }}"
+      />
+      <strong ng-if="!$ctrl.getBannerImage()">{{ $ctrl.getName() }}</strong>
+    </button>
+  `,
+})
+export class SidebarLeftBannerComponent {
+  txApp!: Shell;
+
+  getBannerImage(): string | null | undefined {
+    return this.txApp.getTheme().banner_image;
+  }
+
+  getName(): string | undefined {
+    return this.txApp.getApp()?.name;
+  }
+
+  goHome(): void {
+    this.txApp.goHome();
+  }
+}

@@ -1,0 +1,40 @@
+import { Component, inject } from '@app/kit';
+import { SidebarRightService } from '../drawers/sidebars';
+import type { Shell } from '../shell';
+
+/** Loads everything of the event again. */
+@Component({
+  selector: 'txSidebarRightRefresh',
+  require: { txApp: '^txApp' },
+  template: `
+    <button
+      class="tx-row tx-sidebar-right-refresh"
+      type="button"
+      ng-disabled="$ctrl.updating"
+      ng-click="$ctrl.onClickUpdate()"
+    >
+      <tx-icon name="refresh" ng-class="{ 'is-turning': $ctrl.updating }"></tx-icon>
+      <span class="align-language" translate="APP_SIDEBAR_RIGHT_REFRESH_APP"></span>
+    </button>
+  `,
+})
+export class SidebarRightRefreshComponent {
+  txApp!: Shell;
+  updating = false;
+  private readonly drawer = inject(SidebarRightService);
+  private readonly loader = inject('$txBootstrapper');
+  private readonly toast = inject('$txToast');
+
+  async onClickUpdate(): Promise<void> {
+    this.toast.notify('Updating App');
+    this.updating = true;
+    try {
+      await this.loader.full(this.txApp.getApp()!.url_name);
+      this.toast.notify('App successfully updated');
+    } catch {
+      // The request itself has said what went wrong.
+    }
+    this.updating = false;
+    void this.drawer.close();
+  }
+}

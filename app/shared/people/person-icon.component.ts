@@ -1,0 +1,24 @@
+import { Component } from '@app/kit';
+import { initials, type PersonRecord } from '@app/data/people/people.models';
+
+/** A person's picture, or their initials. It stands beside the name, so it says nothing itself. */
+@Component({
+  selector: 'txPersonIconVd',
+  inputs: { person: '<?' },
+  template:
+    '<span class="tx-person-icon" aria-hidden="true" ng-style="$ctrl.picture">{{ $ctrl.text }}</span>',
+})
+export class PersonIconComponent {
+  person?: Partial<PersonRecord>;
+  text = '-';
+  picture: Record<string, string> = {};
+
+  $onChanges(): void {
+    const { app_picture: address, first_name, last_name } = this.person ?? {};
+    this.picture = address
+      ? { backgroundImage: `url(${JSON.stringify(`${address}?d=80x80`)})` }
+      : {};
+    if (!this.person) this.text = '-';
+    else this.text = address ? '' : initials(first_name, last_name);
+  }
+}
