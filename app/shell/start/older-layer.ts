@@ -1,20 +1,14 @@
 import angular from 'angular';
 import { KIT } from '@app/kit';
 import { sharedModule } from '@app/shared/shared.module';
-import { i18nModule } from '@app/shared/languages/i18n.module';
+import { LanguagesModule } from '@app/shared/languages/languages.module';
 import './models';
 import '@app/shared/icons/icon.element';
 import '@app/data/device/device.service';
 import { DownloadingModule } from '@app/data/identity';
 import { LoginModule } from '@app/features/account/login/login.module';
 import '@app/features/account/terms';
-import '@app/shared/dates/app-time.component';
-import '@app/shared/dates/date.filters';
-import '@app/shared/dialogs/dialog.service';
-import '@app/shared/dialogs/text-toast.service';
-import '@app/shared/display/class-generator.directive';
-import '@app/shared/display/if-limitations.directive';
-import '@app/shared/navigation/navigation.service';
+import '@app/shared/template-elements';
 import { AnalyticsModule } from '@app/shell/analytics/analytics.module';
 import { ErrorHandlingModule } from '@app/shell/errors/errors.module';
 import '@app/shell/actions/action-runner.service';
@@ -30,7 +24,7 @@ import '@app/shell/splash/performance';
 export const TarvixModuleNG1 = angular.module('TarvixModuleNG1', [
   KIT,
   sharedModule.name,
-  i18nModule.name,
+  LanguagesModule.name,
   // Before the login's interceptors: a request that they send again successfully has not failed.
   ErrorHandlingModule.name,
   LoginModule.name,

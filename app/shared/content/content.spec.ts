@@ -1,0 +1,84 @@
+import { Component } from '@app/kit';
+import { olderLayer } from '@app/testing/older-layer';
+import { UrlHandlerService } from '@app/shell/links/url-handler.service';
+import './compile-html.directive';
+import './file-icon.pipe';
+import './trusted-url.pipe';
+
+@Component({ selector: 'txCountdownTimer', template: '<b>{{ 3 - 1 }} days</b>' })
+class CountdownTimer {}
+void CountdownTimer;
+
+describe('rich text', () => {
+  const layer = olderLayer();
+  const show = (html: unknown) => layer.render('<div compile-html="html"></div>', { html });
+
+  it.each([
+    ['a script', '<p>Hi</p><script>alert(1)</script>', '<p>Hi</p>'],
+    ['an event handler', '<b onclick="alert(1)">Hi</b>', '<b>Hi</b>'],
+    ['a script address', '<a href="javascript:alert(1)">Hi</a>', '<a>Hi</a>'],
+    ['a script in a frame', '<iframe src="javascript:alert(1)"></iframe>Hi', 'Hi'],
+    ['attributes of the older layer', '<i data-ng-init="x()" ng-click="x()">Hi</i>', '<i>Hi</i>'],
+    ['pictures held in the text', 'a<img src="data:image/png;base64,A">&lt;img src=x&gt;b', 'ab'],
+  ])('loses %s', (_what, html, rest) => {
+    expect(show(html).host.innerHTML).toBe(rest);
+  });
+
+  it('keeps frames, styles of its own parts and braces, and evaluates nothing', () => {
+    const html =
+      '<p style="color: red">{{ 1 + 1 }}</p><iframe src="https://video.test/1"></iframe>';
+    expect(show(html).host.innerHTML).toBe(html);
+  });
+
+  it('brings our own elements to life, without what their attributes say', () => {
+    const { host } = show('<tx-countdown-timer ng-init="$root.x = 1">{{ 1 }}</tx-countdown-timer>');
+    layer.check();
+    expect(host.textContent).toBe('2 days');
+    expect(layer.get('$rootScope')).not.toHaveProperty('x');
+  });
+
+  it('opens links as all others of the page', () => {
+    const open = vi.spyOn(UrlHandlerService.prototype, 'open').mockReturnValue(false);
+    const closeOpenDialog = vi.fn();
+    const { host } = olderLayer({
+      fakes: { $txDialog: { closeOpenDialog }, $txDownloadToken: {}, device: {} },
+    }).render('<div compile-html="html"></div>', { html: '<a href="/demo"><b>Here</b></a>' });
+    const click = new MouseEvent('click', { bubbles: true, cancelable: true });
+    host.querySelector('b')!.dispatchEvent(click);
+    expect([open.mock.calls, click.defaultPrevented]).toEqual([[['/demo']], true]);
+    expect(closeOpenDialog).toHaveBeenCalled();
+  });
+
+  it('follows its value, but stays when that becomes empty', () => {
+    const { host, scope } = show('one');
+    scope['html'] = 'two';
+    layer.check();
+    scope['html'] = '';
+    layer.check();
+    expect(host.innerHTML).toBe('two');
+  });
+});
+
+it.each([
+  ['application/vnd.ms-excel', 'grid_on'],
+  ['image/png', 'image'],
+  ['application/pdf', 'insert_drive_file'],
+  ['application/vnd.ms-powerpoint', 'slideshow'],
+  ['text/plain', 'description'],
+  ['application/zip', 'insert_drive_file'],
+  [undefined, 'insert_drive_file'],
+])('a file of type %s has the icon %s', (type, icon) => {
+  const { host } = olderLayer().render('<i>{{ type | fileicon }}</i>', { type });
+  expect(host.textContent).toBe(icon);
+});
+
+it.each([
+  ['https://maps.test/a?b=1', 'https://maps.test/a?b=1'],
+  ['javascript:alert(1)', ''],
+  [null, ''],
+])('a frame for %s shows "%s"', (url, shown) => {
+  const { host } = olderLayer().render('<iframe ng-src="{{ url | toTrustedUrl }}"></iframe>', {
+    url,
+  });
+  expect(host.getAttribute('src') ?? '').toBe(shown);
+});

@@ -1,0 +1,26 @@
+import { Component, inject } from '@app/kit';
+import style from './search.component.css';
+import template from './search.component.html';
+
+/**
+ * The search field above a list: `<tx-search ng-model="$ctrl.search" ng-change="$ctrl.filter()">`. What
+ * stands inside the element shows beside the field.
+ */
+@Component({
+  selector: 'txSearch',
+  template,
+  style,
+  transclude: true,
+  inputs: { ngModel: '=?', ngChange: '&' },
+})
+export class ListSearchComponent {
+  ngModel?: string;
+  ngChange!: () => void;
+
+  constructor() {
+    inject('$scope').$watch(
+      () => this.ngModel,
+      () => this.ngChange(),
+    );
+  }
+}

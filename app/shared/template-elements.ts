@@ -1,0 +1,19 @@
+// What any screen's template may use, and the services that any screen may ask for: known from the start.
+import './content/compile-html.directive';
+import './content/file-icon.pipe';
+import './content/trusted-url.pipe';
+import './controls/containers.component';
+import './controls/input-active-check.directive';
+import './controls/search/search.component';
+import './controls/sync-button/sync-button.component';
+import './dates/app-time.component';
+import './dates/date.filters';
+import './dialogs/dialog.service';
+import './dialogs/text-toast.service';
+import './display/class-generator.directive';
+import './display/if-limitations.directive';
+import './languages/align-language.directive';
+import './navigation/navigation.service';
+import './scrolling/flexible-header.directive';
+import './scrolling/scroll-bottom.directive';
+import './scrolling/scroll-container.directive';

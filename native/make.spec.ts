@@ -1,0 +1,44 @@
+import { describe, it, expect, beforeAll } from 'vitest';
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { make } from './make';
+
+/** What app/data/device/native.ts reads from the phone's page. */
+const GLOBALS = [
+  'OneSignal',
+  'IonicDeeplink',
+  'cordova.InAppBrowser.open',
+  'cordova.plugins.notification.badge',
+  'device',
+  'navigator.appInfo',
+  'navigator.camera',
+  'window.requestFileSystem',
+];
+
+describe('a phone project', () => {
+  const page = `${tmpdir()}/phone-page-${process.pid}`;
+  const settings = { API_URL: 'https://api.test/' };
+
+  beforeAll(() => {
+    // All packages are installed: nothing has to be fetched.
+    process.env['npm_config_offline'] = 'true';
+    mkdirSync(`${page}/assets/data`, { recursive: true });
+    writeFileSync(`${page}/index.html`, '<html><head><title>Event</title></head></html>');
+  });
+
+  it('holds the page with its settings, the plugins and the identifier of its build', () => {
+    const android = `${make({ build: 'demo', page, settings })}/platforms/android/app/src/main`;
+    const read = (file: string) => readFileSync(`${android}/${file}`, 'utf8');
+
+    expect(read('res/xml/config.xml')).toContain('id="app.tarvix.demo"');
+    expect(read('java/app/tarvix/demo/MainActivity.java')).toContain('package app.tarvix.demo;');
+    expect(read('assets/www/index.html')).toMatch(/<head>\s*<script src="cordova.js">/);
+    expect(JSON.parse(read('assets/www/assets/data/appConfig.json'))).toEqual(settings);
+    const plugins = read('assets/www/cordova_plugins.js');
+    for (const name of GLOBALS) expect(plugins).toContain(`"${name}"`);
+  }, 60_000);
+
+  it('is refused without the address of a server', () => {
+    expect(() => make({ build: 'demo', page, settings: { API_URL: '/api/' } })).toThrow('API_URL');
+  });
+});

@@ -1,0 +1,87 @@
+import { spawnSync } from 'node:child_process';
+import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+import { environment, type Config } from '@app/data/environment/config';
+import manifest from '../package.json';
+import { builds, type Build } from './builds';
+
+const at = (path: string) => fileURLToPath(new URL(path, import.meta.url));
+
+export type Platform = 'android' | 'ios';
+
+interface Order {
+  build: Build;
+  platform?: Platform;
+  /** The folder of the built page. */
+  page?: string;
+  /** Laid over the page's own settings. */
+  settings: Partial<Config>;
+}
+
+/** Makes the phone project of a build, with the page inside, and gives its folder. */
+export function make({
+  build,
+  platform = 'android',
+  page = at('../dist/browser'),
+  settings,
+}: Order) {
+  if (!/^https?:/.test(settings.API_URL ?? '')) {
+    throw new Error('The settings need the whole API_URL: a phone has no server of its own.');
+  }
+  const { id, name } = builds[build];
+  const folder = at(`build/${build}`);
+  rmSync(folder, { recursive: true, force: true });
+  mkdirSync(folder, { recursive: true });
+  copyPage(page, `${folder}/www`, settings);
+
+  const values: Record<string, string> = { id, name, version: manifest.version };
+  const config = readFileSync(at('config.xml'), 'utf8');
+  writeFileSync(
+    `${folder}/config.xml`,
+    config.replace(/{(\w+)}/g, (_, key) => values[key]!),
+  );
+  const project = { name: id, ...requirements(platform, id, settings) };
+  writeFileSync(`${folder}/package.json`, JSON.stringify(project, null, 2));
+
+  const command = ['cordova', 'prepare', platform, '--no-telemetry'];
+  const { status } = spawnSync('npx', command, {
+    cwd: folder,
+    stdio: ['ignore', 'ignore', 'inherit'],
+  });
+  if (status !== 0) throw new Error(`The ${platform} project of "${build}" could not be made.`);
+  return folder;
+}
+
+function copyPage(from: string, to: string, settings: Partial<Config>): void {
+  cpSync(from, to, { recursive: true });
+  writeFileSync(`${to}/assets/data/appConfig.json`, JSON.stringify(settings));
+  // The page asks for the native shell as soon as it starts.
+  const index = readFileSync(`${to}/index.html`, 'utf8');
+  const shell = '<script src="cordova.js"></script>';
+  writeFileSync(`${to}/index.html`, index.replace('<head>', `<head>\n    ${shell}`));
+}
+
+/** The plugins that app/data/device/native.ts wraps. Versions are those of this project's package.json. */
+function requirements(platform: Platform, id: string, settings: Partial<Config>) {
+  const plugins: Record<string, Record<string, string>> = {
+    'cordova-plugin-appinfo': {},
+    'cordova-plugin-badge': {},
+    'cordova-plugin-camera': {},
+    'cordova-plugin-device': {},
+    'cordova-plugin-file': {},
+    'cordova-plugin-inappbrowser': {},
+    // Links such as app.tarvix.demo://open-session?id=11&targetAppUrl=demo
+    'ionic-plugin-deeplinks': {
+      URL_SCHEME: id,
+      DEEPLINK_SCHEME: 'https',
+      DEEPLINK_HOST: settings.TXEVENTAPP_URL ?? environment.TXEVENTAPP_URL,
+    },
+    'onesignal-cordova-plugin': {},
+  };
+  const pinned: Record<string, string> = manifest.devDependencies;
+  const names = [`cordova-${platform}`, ...Object.keys(plugins)];
+  return {
+    cordova: { platforms: [platform], plugins },
+    devDependencies: Object.fromEntries(names.map((name) => [name, pinned[name]!])),
+  };
+}
