@@ -83,7 +83,11 @@ export function later(wanted: Wanted): () => unknown {
 function read(injector: Injector, wanted: Wanted, locals: Record<string, unknown>) {
   if (typeof wanted === 'object') return injector.get(wanted.token);
   if (typeof wanted === 'string') {
-    return Object.hasOwn(locals, wanted) ? locals[wanted] : injector.get(wanted);
+    if (Object.hasOwn(locals, wanted)) return locals[wanted];
+    if (!injector.has(wanted)) {
+      throw new Error(`No service '${wanted}': nobody has imported the file that declares it.`);
+    }
+    return injector.get(wanted);
   }
   const name = names.get(wanted);
   if (name && injector.has(name)) return injector.get(name);

@@ -1,4 +1,7 @@
-import { model } from '@app/data/models/model';
+import type { IPromise } from 'angular';
+import { inject } from '@app/kit';
+import { model, type Entity } from '@app/data/models/model';
+import { apiPath } from '@app/data/requests/addresses';
 import type { EventRecord } from '@app/data/record';
 
 export type ModuleType =
@@ -35,7 +38,33 @@ export interface ModuleRecord extends EventRecord {
   allow_banner_ads: boolean;
 }
 
-export const Module = model<ModuleRecord>('Module', {
+interface ModuleMethods {
+  /** A font icon's name or a picture's address, whichever the organiser chose. */
+  getIcon(): string | null;
+  toggleVisibility(): IPromise<Module>;
+}
+
+export type Module = Entity<ModuleRecord, ModuleMethods>;
+
+export const Module = model<ModuleRecord, ModuleMethods>('Module', {
   path: 'apps/:app/modules/:id/',
   cache: 'module',
+  methods: () => {
+    const $http = inject('$http');
+    const $q = inject('$q');
+    const api = inject('TarvixApi');
+    return {
+      getIcon() {
+        return this.icon_toggle === 'text' ? this.icon_text : this.icon_img;
+      },
+      toggleVisibility() {
+        const is_visible = !this.is_visible;
+        const path = apiPath('apps/:app/modules/:id/', { app: this.app, id: this.id });
+        return $http.patch(api.getApiUrl() + path, { is_visible }).then(
+          () => Object.assign(this, { is_visible }),
+          (answer: { data: unknown }) => $q.reject(answer.data),
+        );
+      },
+    };
+  },
 });

@@ -1,21 +1,22 @@
 import angular from 'angular';
-import { KIT } from '@app/kit';
-import { sharedModule } from '@app/shared/shared.module';
-import { LanguagesModule } from '@app/shared/languages/languages.module';
-import './models';
-import '@app/shared/icons/icon.element';
-import '@app/data/device/device.service';
+import { configure, inject, KIT } from '@app/kit';
 import { DownloadingModule } from '@app/data/identity';
 import { LoginModule } from '@app/features/account/login/login.module';
-import '@app/features/account/terms';
-import '@app/shared/template-elements';
+import { LanguagesModule } from '@app/shared/languages/languages.module';
+import { sharedModule } from '@app/shared/shared.module';
+import { ThemeModule } from '@app/shared/theme/theme.module';
 import { AnalyticsModule } from '@app/shell/analytics/analytics.module';
+import { AppModule } from '@app/shell/app/app.module';
 import { ErrorHandlingModule } from '@app/shell/errors/errors.module';
-import '@app/shell/actions/action-runner.service';
-import '@app/shell/links/deeplinks.service';
-import '@app/shell/links/href.directive';
-import '@app/shell/splash/splashscreen';
-import '@app/shell/splash/performance';
+import { registerPlaceholders } from '@app/shell/opening/placeholders';
+import { guardTransitions } from '@app/shell/routing/transition-hooks';
+import './models';
+import './always-there';
+
+/** Guards the transitions: the router gathers these hooks after the first one has been asked for. */
+const startModule = angular.module('tarvix-ng1', []);
+configure(startModule, () => registerPlaceholders(inject('$stateProvider')));
+guardTransitions(startModule);
 
 /**
  * The older layer's root. Modules load in the order in which they are named, and so do their blocks:
@@ -25,9 +26,12 @@ export const TarvixModuleNG1 = angular.module('TarvixModuleNG1', [
   KIT,
   sharedModule.name,
   LanguagesModule.name,
+  AnalyticsModule.name,
+  ThemeModule,
+  AppModule.name,
   // Before the login's interceptors: a request that they send again successfully has not failed.
   ErrorHandlingModule.name,
   LoginModule.name,
   DownloadingModule.name,
-  AnalyticsModule.name,
+  startModule.name,
 ]).name;

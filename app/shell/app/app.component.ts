@@ -1,0 +1,188 @@
+import type { Observable } from 'rxjs';
+import { map } from 'rxjs';
+import { Component, inject, lifetime, outsidePage } from '@app/kit';
+import { $txAppLimitations, App, type AppLimitationsRecord } from '@app/data/app/app.models';
+import '@app/data/realtime/ably-messaging.service';
+import { AppTheme, type AppThemeRecord } from '@app/shared/theme/theme.models';
+import { GoogleAnalyticEventType } from '../analytics/analytics-events';
+import type { AnalyticsNode } from '../analytics/analytics-node';
+import { DeeplinksService } from '../links/deeplinks.service';
+import { UrlHandlerService } from '../links/url-handler.service';
+import { Module } from '../modules/modules.models';
+import { homepageId } from '../routing/guards';
+import { AppRoutes, ModulesRoutes } from '../routing/routes';
+import template from './app.component.html';
+import style from './app.component.css';
+
+/** How often the event's records are written to the device. */
+const SNAPSHOT_INTERVAL = 5000;
+
+/**
+ * The frame of one event. It stands while the attendee is in the event, and every screen inside finds the
+ * event's record here: `require: { txApp: '^txApp' }`.
+ */
+@Component({ selector: 'txApp', inputs: { urlName: '@' }, template, style })
+export class AppComponent {
+  urlName!: string;
+  app?: App;
+  /** The event's modules, as they change. */
+  modules?: Observable<Module[]>;
+  private ready = false;
+  private user?: string;
+
+  private readonly $state = inject('$state');
+  private readonly App = inject(App);
+  private readonly AppTheme = inject(AppTheme);
+  private readonly Limitations = inject($txAppLimitations);
+  private readonly Module = inject(Module);
+  private readonly analytics = new (inject('$txAnalytics'))();
+  private readonly access = inject('$txAuthAccess');
+  private readonly caches = inject('ResourceCache');
+  private readonly deeplinks = inject(DeeplinksService);
+  private readonly languages = inject('i18nService');
+  private readonly life = lifetime();
+  private readonly links = inject(UrlHandlerService);
+  private readonly loader = inject('$txBootstrapper');
+  private readonly login$ = inject('LoginRoutes');
+  private readonly messages = inject('ablyMessagingService');
+  private readonly navigation = inject('$txNavigation');
+  private readonly offline = inject('$txOfflineCache');
+  private readonly passcode = inject('$txPasscodeToken');
+  private readonly terms = inject('tosUserService');
+  private readonly title = inject('$txThemeTitle');
+  private readonly token = inject('$txAuthToken');
+
+  $onInit(): void {
+    if (!this.urlName || this.urlName === 'null') return;
+    this.app = this.getAppFromCache();
+    if (this.app) {
+      void this.languages.initialiseAppLanguage(this.app);
+      this.deeplinks.setUpRoutes(this.app);
+    }
+    this.navigation.reset();
+    this.analytics.setTitle('app').setTitleValue(this.urlName);
+    this.$doCheck();
+    void this.askForTerms();
+    this.links.setBaseUrl(this.app?.custom_domains);
+    if (!this.access.isLoginRequired(this.app)) {
+      // The frame shows what is there and follows as the lists arrive.
+      this.loader.full(this.urlName).catch(() => undefined);
+    }
+    outsidePage(() => this.life.every(SNAPSHOT_INTERVAL, () => this.save()));
+    this.life.follow(
+      this.messages.initialise(),
+      () => this.messages.connectToPublicChannel(this.urlName),
+      (error) => console.error(error),
+    );
+    this.ready = true;
+  }
+
+  $doCheck(): void {
+    this.app = this.getAppFromCache();
+    this.modules ??= this.getModules$();
+    this.title.setTitle(this.getAppTitle());
+    const user = this.getUsername();
+    if (user !== this.user) {
+      this.user = user;
+      if (user) this.analytics.emit(GoogleAnalyticEventType.EnterLoggedInUser, user);
+    }
+  }
+
+  getApp(): App | undefined {
+    return this.app;
+  }
+
+  getUrlName(): string {
+    return this.urlName;
+  }
+
+  getAppFromCache(): App | undefined {
+    return this.App.cache.single(this.urlName);
+  }
+
+  getModules$(): Observable<Module[]> | undefined {
+    if (!this.app) return undefined;
+    return this.Module.cache.observer.pipe(
+      map(() => this.Module.cache.query({ app: this.urlName })),
+    );
+  }
+
+  getTheme(): Partial<AppThemeRecord> {
+    const own = this.app?.theme;
+    return this.AppTheme.cache.single(this.urlName) ?? (typeof own === 'object' ? own : NO_THEME);
+  }
+
+  getAppLimitations(): AppLimitationsRecord | undefined {
+    return this.Limitations.cache.single(this.urlName);
+  }
+
+  getAppTitle(): string | undefined {
+    return this.app?.name;
+  }
+
+  getUsername(): string | undefined {
+    return this.token.getUsername();
+  }
+
+  getAnalytics(): AnalyticsNode {
+    return this.analytics;
+  }
+
+  /** Whether the event may be seen: neither a login nor a passcode is missing. */
+  hasAccess(): boolean {
+    return !this.access.isLoginRequired(this.app) && !this.access.isPasscodeRequired(this.app);
+  }
+
+  isReady(): boolean {
+    return this.ready && !!this.app;
+  }
+
+  isFailedToLoad(): boolean {
+    return this.ready && !this.app;
+  }
+
+  /** False while another event is being started: this one's records are then out of reach. */
+  isCacheCorrect(): boolean {
+    return this.offline.getBlock() === this.urlName;
+  }
+
+  login(): void {
+    void this.$state.go(this.login$.LOGIN);
+  }
+
+  logout(): void {
+    this.analytics.emit(GoogleAnalyticEventType.Logout, this.getUsername());
+    if (this.app) this.passcode.clear(this.app.url_name);
+    this.token.clear();
+    this.reload();
+  }
+
+  goHome(): void {
+    const id = homepageId(this.app);
+    if (id !== undefined) void this.$state.go(ModulesRoutes.APP_MODULE, { id });
+  }
+
+  checkHomepage(): void {
+    if (this.$state.current.name === AppRoutes.APP) this.goHome();
+  }
+
+  reload(): void {
+    void this.$state.reload();
+  }
+
+  /** Who declines the terms is signed out, and may then have no access. */
+  private async askForTerms(): Promise<void> {
+    const mayStay = await this.terms.checkAndShowDialog().catch(() => true);
+    if (!mayStay && this.access.isLoginRequired(this.app)) this.reload();
+  }
+
+  private save(): void {
+    this.caches
+      .saveOffline(this.urlName)
+      .catch((error: unknown) =>
+        console.error('The event could not be saved for an offline start.', error),
+      );
+  }
+}
+
+const NO_THEME = {};

@@ -1,0 +1,48 @@
+import angular from 'angular';
+import { configure, inject, onRun } from '@app/kit';
+import '@app/data/device/device.service';
+import '@app/shared/dialogs/text-toast.service';
+import '@app/shared/navigation/navigation.service';
+import { AppTheme } from '@app/shared/theme/theme.models';
+import { appRouter } from '../routing/states';
+import { AppRoutes } from '../routing/routes';
+import '../modules/module.component';
+import '../modules/open-module.directive';
+import '../splash/performance';
+import '../splash/splashscreen';
+import './app.component';
+
+/** The shell's module: the event's frame and what happens once when the page starts. */
+export const AppModule = angular.module('tarvix.components.app', [appRouter.name]);
+
+configure(AppModule, () => {
+  inject('$httpProvider').interceptors.push('$txLanguageInterceptor');
+  inject('$txBootstrapperProvider').get('$txAppLimitations');
+});
+
+onRun(AppModule, goToFirstEvent);
+onRun(AppModule, followThemePreview);
+
+/** A phone build names its event; a page's own address counts unless it lies outside the event in `APP`. */
+function goToFirstEvent(): void {
+  const $state = inject('$state');
+  const nativeApp = inject('device').getNativeAppUrl();
+  const container = inject('$injector').has('ContainerRoutes');
+  if (nativeApp === 'container' && container) {
+    void $state.go('container');
+    return;
+  }
+  const { APP } = globalThis;
+  const isInApp = APP && location.pathname.split('/')[1] === APP;
+  const appUrl = nativeApp || (isInApp ? undefined : APP);
+  if (appUrl) void $state.go(AppRoutes.APP, { appUrl });
+}
+
+/** An organiser's editor in another window shows a theme here while it is being made. */
+function followThemePreview(): void {
+  const { cache } = inject(AppTheme);
+  addEventListener('message', ({ origin, data }: MessageEvent<{ id?: unknown } | null>) => {
+    const isPreview = !!CONFIG.THEME_PREVIEW_ORIGIN && origin === CONFIG.THEME_PREVIEW_ORIGIN;
+    if (isPreview && typeof data?.id === 'number' && data.id) cache.push(data);
+  });
+}

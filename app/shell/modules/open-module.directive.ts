@@ -1,0 +1,33 @@
+import { Directive, inject } from '@app/kit';
+import type { Condition } from '@app/data/cache/resource-cache';
+import { ModulesRoutes } from '../routing/routes';
+import { Module } from './modules.models';
+
+const UNAVAILABLE =
+  'Selected module is currently unavailable. Please contact our support team or try again later.';
+
+/** `tx-open-module="id"`: a tap opens that module. A condition opens the first module that matches. */
+@Directive({ selector: 'txOpenModule', inputs: { wanted: '<txOpenModule' } })
+export class OpenModuleDirective {
+  wanted?: number | Condition;
+  private readonly $state = inject('$state');
+  private readonly Module = inject(Module);
+  private readonly element = inject('$element');
+  private readonly errors = inject('$txUserErrorHandler');
+
+  $onInit(): void {
+    this.element.on('click', () => this.open());
+  }
+
+  private open(): void {
+    const { wanted } = this;
+    if (!wanted) return;
+    const { cache } = this.Module;
+    const module = typeof wanted === 'object' ? cache.query(wanted)[0] : cache.single(wanted);
+    if (!module) {
+      this.errors.show(UNAVAILABLE);
+      return;
+    }
+    void this.$state.go(ModulesRoutes.APP_MODULE, { id: module.id });
+  }
+}

@@ -1,0 +1,82 @@
+import type { Transition } from '@uirouter/angularjs';
+import { inject, Injectable } from '@app/kit';
+import { App } from '@app/data/app/app.models';
+import { BootstrapperService } from '@app/data/loading/bootstrapper.service';
+import { OfflineDataResolver } from '@app/data/loading/offline-data.resolver';
+import type { Resolver } from '../routing/resolver';
+import { SsoResolver } from '../sso/sso.resolver';
+import { EventOnShow } from './event-on-show';
+
+const ATTEMPTS = 5;
+const PAUSE = 1000;
+/** How long an event that the device already holds waits for newer records before it shows. */
+const PATIENCE_WHEN_CACHED = 400;
+
+const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+/**
+ * Makes an event usable: its services, its records from the device, a sign-on token that came with the
+ * address, a fresh login and the newest records. Gives the event's URL name, or nothing when it cannot be
+ * loaded; the guards then say so.
+ */
+@Injectable()
+export class AppStartupResolver implements Resolver<Promise<string | undefined>> {
+  private readonly App = inject(App);
+  private readonly bootstrap = inject(BootstrapResolver);
+  private readonly event = inject(EventOnShow);
+  private readonly offlineData = inject(OfflineDataResolver);
+  private readonly signOn = inject(SsoResolver);
+
+  async resolve(transition: Transition): Promise<string | undefined> {
+    const appUrl = transition.params()['appUrl'] as string;
+    for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {
+      let isCurrent = () => true;
+      try {
+        isCurrent = this.event.choose(appUrl);
+        await this.open(transition);
+        console.log('AppStartupResolver:resolve:end');
+        return appUrl;
+      } catch (error) {
+        console.error(error);
+        await wait(PAUSE);
+        if (!isCurrent()) return undefined;
+      }
+    }
+    return undefined;
+  }
+
+  private async open(transition: Transition): Promise<void> {
+    const appUrl = transition.params()['appUrl'] as string;
+    try {
+      await this.offlineData.resolve(transition);
+    } catch (error) {
+      // Without the device's copy the network still serves.
+      console.error(error);
+    }
+    await this.signOn.resolve();
+    const loading = this.bootstrap.load(appUrl);
+    if (this.App.cache.getData(appUrl)[appUrl]) {
+      await Promise.race([loading, wait(PATIENCE_WHEN_CACHED)]);
+    } else {
+      await loading;
+    }
+  }
+}
+
+/** Refreshes the login and reads the event's bundles; an event that the device holds opens without them. */
+@Injectable()
+export class BootstrapResolver {
+  private readonly bootstrapper = inject(BootstrapperService);
+  private readonly expiry = inject('$txAuthExpiryInterceptor');
+  private readonly token = inject('$txAuthToken');
+
+  async load(appUrl: string): Promise<void> {
+    // A failed refresh leaves the login as it is, or has ended it: both go on.
+    if (this.token.isAuthenticated()) await this.expiry.refresh().catch(() => undefined);
+    try {
+      await this.bootstrapper.full(appUrl);
+    } catch (error) {
+      if (this.bootstrapper.needsBootstrapping(appUrl)) throw error;
+    }
+  }
+}

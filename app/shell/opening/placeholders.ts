@@ -1,0 +1,88 @@
+import type { StateProvider } from '@uirouter/angularjs';
+import { Component, inject } from '@app/kit';
+
+interface Placeholder {
+  name: string;
+  url: string;
+  title: string;
+}
+
+/**
+ * Screens that are named by links, menus and actions but not built yet. Whoever builds one deletes its row.
+ */
+const PLACEHOLDERS: readonly Placeholder[] = [
+  { name: 'app.modules.agenda', url: '/agenda', title: 'Agenda' },
+  { name: 'app.modules.document', url: '/document', title: 'Documents' },
+  { name: 'app.modules.map', url: '/map', title: 'Maps' },
+  { name: 'app.modules.feed', url: '/feed', title: 'Activity feed' },
+  { name: 'app.modules.socialmedia', url: '/socialmedia', title: 'Social media' },
+  { name: 'app.modules.people', url: '/people', title: 'People' },
+  { name: 'app.modules.companies', url: '/companies', title: 'Companies' },
+  { name: 'app.modules.infobooth', url: '/infobooth', title: 'Info booths' },
+  { name: 'app.modules.qanda', url: '/qanda', title: 'Questions' },
+  { name: 'app.modules.survey', url: '/survey', title: 'Surveys' },
+  { name: 'app.modules.livepolling', url: '/livepolling/', title: 'Live polling' },
+  { name: 'app.modules.challenge', url: '/gamification', title: 'Challenges' },
+  { name: 'app.modules.html', url: '/html', title: 'Page' },
+  { name: 'app.modules.iframe', url: '/iframe', title: 'Page' },
+  { name: 'app.modules.widget', url: '/widget', title: 'Home' },
+  { name: 'app.modules.portal', url: '/portal', title: 'Events' },
+  { name: 'app.modules.livestream', url: '/live-stream', title: 'Live streams' },
+  { name: 'app.stream', url: '/stream/:streamId', title: 'Live stream' },
+  { name: 'app.session', url: '/session/:sessionId', title: 'Session' },
+  { name: 'app.map', url: '/map/:mapId?pindrops', title: 'Map' },
+  { name: 'app.person', url: '/people/:personId', title: 'Person' },
+  { name: 'app.company', url: '/company/:companyId', title: 'Company' },
+  { name: 'app.infobooth', url: '/infobooth/:infoboothId', title: 'Info booth' },
+  {
+    name: 'app.module-survey-poll',
+    url: '/poll/:pollGroupId?sessionId&contentType',
+    title: 'Survey',
+  },
+  { name: 'app.live-polling', url: '/live-polling/:livePollGroupId', title: 'Live poll' },
+  { name: 'app.survey', url: '/survey/personal', title: 'My surveys' },
+  { name: 'app.qanda', url: '/qanda/:qandaId', title: 'Questions' },
+  { name: 'app.challenge', url: '/challenge/:challengeId', title: 'Challenge' },
+  { name: 'app.feedpost', url: '/post/:postId', title: 'Post' },
+  { name: 'app.chat', url: '/chat/:chatId?senderId', title: 'Chat' },
+  { name: 'app.chats', url: '/chats', title: 'Chats' },
+  { name: 'app.meetings', url: '/meetings', title: 'Meetings' },
+  { name: 'app.note', url: '/note/?noteId', title: 'Note' },
+  { name: 'app.user.alerts', url: '/alerts', title: 'Alerts' },
+  { name: 'app.user.notes', url: '/notes', title: 'Notes' },
+  { name: 'app.user.personal', url: '/personal-agenda', title: 'My schedule' },
+  { name: 'app.user.profile', url: '/profile', title: 'My profile' },
+  { name: 'app.user.whosattending', url: '/whosattending', title: "Who's attending" },
+  { name: 'app.languages', url: '/language', title: 'Language' },
+  { name: 'app.search', url: '/search?search', title: 'Search' },
+  { name: 'app.portal-app', url: '/portal-app/:moduleId/:appId', title: 'Event' },
+  { name: 'app.login', url: '/login?redirect', title: 'Sign in' },
+  { name: 'app.email-validation', url: '/verify/:token', title: 'E-mail verification' },
+  { name: 'app.reset-password', url: '/reset/?token&uid', title: 'New password' },
+];
+
+export function registerPlaceholders(states: StateProvider): void {
+  for (const { name, url, title } of PLACEHOLDERS) {
+    states.state({ name, url, component: 'txPlaceholder', resolve: { title: () => title } });
+  }
+}
+
+@Component({
+  selector: 'txPlaceholder',
+  inputs: { title: '<' },
+  template: `
+    <section class="tx-empty">
+      <h1>{{ $ctrl.title }}</h1>
+      <p>This part of the app is not there yet.</p>
+      <button class="tx-button" type="button" ng-click="$ctrl.navigation.back()">Back</button>
+    </section>
+  `,
+})
+export class PlaceholderComponent {
+  title!: string;
+  readonly navigation = inject('$txNavigation');
+
+  $onInit(): void {
+    this.navigation.stamp();
+  }
+}

@@ -1,0 +1,19 @@
+import type { Transition } from '@uirouter/angularjs';
+import { EMPTY, map, type Observable } from 'rxjs';
+import { inject, Injectable } from '@app/kit';
+import { App } from '@app/data/app/app.models';
+import type { Resolver } from './resolver';
+
+/** The cached record of the event that a transition leads to: now, and after each change. */
+@Injectable()
+export class AppResolver implements Resolver<Observable<App | undefined>> {
+  private readonly App = inject(App);
+
+  resolve(transition: Transition): Observable<App | undefined> {
+    const appUrl = transition.params()['appUrl'] as string | undefined;
+    if (!appUrl) return EMPTY;
+    return this.App.cache.observer.pipe(
+      map((apps) => apps.find(({ url_name }) => url_name === appUrl)),
+    );
+  }
+}

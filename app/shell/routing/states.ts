@@ -1,0 +1,61 @@
+import angular from 'angular';
+import type { TransitionStateHookFn } from '@uirouter/angularjs';
+import { configure, inject } from '@app/kit';
+import { isNative } from '@app/data/device/native';
+import { AppStartupResolver } from '../opening/app-startup.resolver';
+import { ModuleStartupResolver } from '../modules/module.resolvers';
+import { AppOnenterResolver, RedirectResolver } from './guards';
+import { getResolverAsResolve } from './resolver';
+import { AppRoutes, ErrorHandlingRoutes, ModulesRoutes } from './routes';
+
+const hideSplash = getResolverAsResolve(AppOnenterResolver) as unknown as TransitionStateHookFn;
+
+/** The top of the state tree. Modules' screens hang below "app.modules", a person's own below "app.user". */
+export const appRouter = angular.module('tarvix.components.app.router', ['ui.router']);
+
+configure(appRouter, () => {
+  const $urlRouterProvider = inject('$urlRouterProvider');
+  const urls = inject('$urlServiceProvider');
+  const states = inject('$stateProvider');
+
+  inject('$locationProvider').html5Mode(!isNative());
+  urls.config.caseInsensitive(false);
+  urls.config.strictMode(false);
+  $urlRouterProvider.otherwise(($injector, $location) => {
+    const appUrl = $location.path().split('/')[1];
+    if (appUrl) $injector.get('$state').go(AppRoutes.APP, { appUrl });
+  });
+
+  states
+    .state({
+      name: AppRoutes.APP,
+      url: '/:appUrl',
+      template: '<tx-app ng-if="$resolve.urlName" url-name="{{ $resolve.urlName }}"></tx-app>',
+      resolve: { urlName: getResolverAsResolve(AppStartupResolver).toPromise() },
+      onEnter: hideSplash,
+    })
+    .state({
+      name: AppRoutes.APP_USER,
+      url: '/user',
+      abstract: true,
+      template: '<ui-view></ui-view>',
+    })
+    .state({
+      name: ModulesRoutes.APP_MODULE,
+      url: '/modules/:id',
+      component: 'txModuleOutlet',
+      resolve: { module: getResolverAsResolve(ModuleStartupResolver) },
+    })
+    .state({
+      name: ErrorHandlingRoutes.APP_ERROR,
+      url: '/error?redirect',
+      component: 'txErrorPage',
+      resolve: { redirect: getResolverAsResolve(RedirectResolver) },
+    })
+    .state({
+      name: ErrorHandlingRoutes.NO_APP,
+      url: '/failed-to-load/:appUrl',
+      component: 'txAppFailed',
+      onEnter: hideSplash,
+    });
+});

@@ -1,0 +1,97 @@
+import type { HookResult, Rejection, Transition } from '@uirouter/angularjs';
+import type { IModule } from 'angular';
+import { inject, onRun, withInjector, type Type } from '@app/kit';
+import { EventOnShow } from '../opening/event-on-show';
+import { AuthGuard } from '../sso/auth.guard';
+import {
+  AppHomepageResolver,
+  ModuleParentProtectionResolver,
+  ModuleRedirectorResolver,
+  NoAppGuard,
+} from './guards';
+import type { Resolver } from './resolver';
+import { AppRoutes, ModulesRoutes } from './routes';
+
+/** What the router says when a newer transition took over, or a guard kept the screen. */
+const EXPECTED = [
+  'The transition has been superseded by a different transition',
+  'The transition has been aborted',
+];
+
+/** Installs what guards and redirects every transition, in the order in which it has to act. */
+export function guardTransitions(module: IModule): void {
+  onRun(module, () => {
+    const $injector = inject('$injector');
+    const $log = inject('$log');
+    const transitions = inject('$transitions');
+
+    /** `{ NoAppGuard }`: the name goes into the log. */
+    const ask = (kind: string, named: Record<string, Type<Resolver>>) => {
+      const [[name, type]] = Object.entries(named) as [[string, Type<Resolver>]];
+      return (transition: Transition) => {
+        $log.info(kind, name);
+        return withInjector($injector, () => inject(type)).resolve(transition) as HookResult;
+      };
+    };
+
+    inject('$txPerformance').optimise();
+    followEventOnShow();
+    transitions.onError({}, (transition) => {
+      const error = transition.error() as Rejection | undefined;
+      if (!EXPECTED.includes(error?.message ?? '')) console.error('State Transition Error!', error);
+    });
+    showSplashBetweenEvents();
+    transitions.onFinish({}, ask('onFinish', { NoAppGuard }));
+    transitions.onFinish({ to: AppRoutes.APP }, ask('onFinish', { AppHomepageResolver }));
+    transitions.onFinish({}, ask('onFinish', { AuthGuard }));
+    const toModule = { to: ModulesRoutes.APP_MODULE };
+    transitions.onFinish(toModule, ask('onFinish', { ModuleRedirectorResolver }));
+    transitions.onExit(toModule, ask('onExit', { ModuleParentProtectionResolver }));
+    nameVisitors();
+  });
+}
+
+const appOf = (transition: Transition, side: 'from' | 'to') =>
+  transition.params(side)['appUrl'] as string | undefined;
+
+/**
+ * While the next event loads, the last one still stands: who goes on in it, or finds that the next one does
+ * not open, is back in the event on show.
+ */
+function followEventOnShow(): void {
+  const event = inject(EventOnShow);
+  const transitions = inject('$transitions');
+  transitions.onStart({}, (transition) => {
+    const shown = appOf(transition, 'from');
+    if (shown && shown === appOf(transition, 'to')) event.restore(shown);
+  });
+  transitions.onError({}, (transition) => {
+    const shown = appOf(transition, 'from');
+    const { redirected } = transition.error() as Rejection;
+    const latest = transition.router.globals.transition;
+    const isReplaced = redirected || (latest && latest !== transition);
+    if (shown && !isReplaced) event.restore(shown);
+  });
+}
+
+function showSplashBetweenEvents(): void {
+  const splash = inject('$txSplashscreen');
+  const isInApp = (name = '') => name.startsWith(AppRoutes.APP);
+  inject('$transitions').onExit({}, (transition) => {
+    const changesApp = appOf(transition, 'from') !== appOf(transition, 'to');
+    const comesFromOutside = !isInApp(transition.from().name);
+    if (isInApp(transition.to().name) && (comesFromOutside || changesApp)) splash.show();
+  });
+}
+
+/** A visitor who is not signed in gets a lasting name of their own, for questions and votes. */
+function nameVisitors(): void {
+  const $log = inject('$log');
+  const login = inject('$txAuthToken');
+  const visitor = inject('$txAnonToken');
+  inject('$transitions').onFinish({}, () => {
+    if (login.isAuthenticated() || visitor.getToken()) return;
+    $log.info('onFinish', '$txAnonToken.generate()');
+    visitor.generate();
+  });
+}

@@ -1,0 +1,25 @@
+import type { Observable } from 'rxjs';
+import { inject, Injectable } from '@app/kit';
+import { apiPath } from '@app/data/requests/addresses';
+import { HttpClient } from '@app/data/requests/http-client';
+
+/** A way to sign in that the organisers offer besides the password. */
+export interface IdentityProvider {
+  label: string;
+  login_url: string;
+  /** The button's background. */
+  logo_image: string | null;
+  /** When set, the button shows no text. */
+  image: string | null;
+}
+
+@Injectable()
+export class IdentityProvidersService {
+  private readonly api = inject('TarvixApi');
+  private readonly http = inject(HttpClient);
+
+  fetch(app: string): Observable<IdentityProvider[]> {
+    const path = apiPath('apps/:app/identity-providers/', { app });
+    return this.http.get<IdentityProvider[]>(this.api.getApiUrl() + path);
+  }
+}
