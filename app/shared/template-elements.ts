@@ -12,6 +12,8 @@ import './dialogs/dialog.service';
 import './dialogs/text-toast.service';
 import './display/class-generator.directive';
 import './display/if-limitations.directive';
+import './images/image-cache.directive';
+import './images/sized-image.directives';
 import './languages/align-language.directive';
 import './navigation/navigation.service';
 import './scrolling/flexible-header.directive';

@@ -8,7 +8,7 @@ import {
 
 const PERSISTENT = 1;
 
-/** Text files in the device's own, lasting file system. */
+/** Files in the device's own, lasting file system. */
 @Injectable({ providedIn: 'root' })
 export class IoService {
   requestFileSystem(): Promise<NativeFileSystem> {
@@ -37,11 +37,11 @@ export class IoService {
     );
   }
 
-  /** The text becomes the file's whole content. */
-  writeFile(entry: NativeFile, text: string): Promise<NativeFile> {
+  /** The content becomes the file's whole content. */
+  writeFile(entry: NativeFile, content: string | Blob): Promise<NativeFile> {
     return new Promise((resolve, reject) =>
       entry.createWriter((writer) => {
-        const blob = new Blob([text], { type: 'text/plain' });
+        const blob = new Blob([content]);
         writer.onerror = reject;
         // A longer text from before must not show behind the new one.
         writer.onwriteend = () => {
