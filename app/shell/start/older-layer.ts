@@ -3,6 +3,7 @@ import { configure, inject, KIT } from '@app/kit';
 import { DownloadingModule } from '@app/data/identity';
 import { LoginModule } from '@app/features/account/login/login.module';
 import { LanguagesModule } from '@app/shared/languages/languages.module';
+import { imagesModule } from '@app/shared/images/images.module';
 import { sharedModule } from '@app/shared/shared.module';
 import { ThemeModule } from '@app/shared/theme/theme.module';
 import { AnalyticsModule } from '@app/shell/analytics/analytics.module';
@@ -25,6 +26,7 @@ guardTransitions(startModule);
 export const TarvixModuleNG1 = angular.module('TarvixModuleNG1', [
   KIT,
   sharedModule.name,
+  imagesModule.name,
   LanguagesModule.name,
   AnalyticsModule.name,
   ThemeModule,
