@@ -1,6 +1,7 @@
 import '@uirouter/angularjs';
 import angular from 'angular';
 import { configure, constant, inject, onRun } from '@app/kit';
+import '@app/data/app/app-images-fetcher.service';
 import '@app/data/cache/offline-store';
 import '@app/data/cache/resource-caches';
 import '@app/data/loading/bootstrapper';
@@ -8,6 +9,8 @@ import '@app/data/loading/resource.service';
 import '@app/data/realtime/ably';
 import '@app/data/realtime/realtime';
 import '@app/data/requests/tarvix-api';
+import '@app/shell/banner-ads/banner-ads-fetcher.service';
+import '@app/shell/modules/modules-fetcher.service';
 
 declare module '@app/kit' {
   interface Services {
@@ -22,6 +25,8 @@ configure(sharedModule, () => {
   const api = inject('TarvixApiProvider');
   api.setApiUrl(CONFIG.API_URL);
   api.setFrontendUrl(`${location.protocol}//${location.host}/`);
+  // An event opens with some forty lists: the page checks its screens once for those that come together.
+  inject('$httpProvider').useApplyAsync(true);
   inject('ResourceCacheProvider').useChannelCaches();
   if (CONFIG.ABLY_KEY) inject('$txAblyProvider').initialise(CONFIG.ABLY_KEY, CONFIG.ABLY_OPTIONS);
   inject('$txRealtimeProvider').register('$txAbly');

@@ -11,6 +11,7 @@ import { AppModule } from '@app/shell/app/app.module';
 import { ErrorHandlingModule } from '@app/shell/errors/errors.module';
 import { registerPlaceholders } from '@app/shell/opening/placeholders';
 import { guardTransitions } from '@app/shell/routing/transition-hooks';
+import { featureModules } from './features';
 import './models';
 import './always-there';
 
@@ -36,4 +37,5 @@ export const TarvixModuleNG1 = angular.module('TarvixModuleNG1', [
   LoginModule.name,
   DownloadingModule.name,
   startModule.name,
+  ...featureModules,
 ]).name;

@@ -1,0 +1,22 @@
+import angular from 'angular';
+import { configure, inject } from '@app/kit';
+import './poll-fetcher.service';
+import {
+  ChoicePoll,
+  Poll,
+  PollChoice,
+  PollIntermission,
+  PollResponse,
+  RatingPoll,
+  SurveyModule,
+  TextPoll,
+} from './surveys.models';
+
+export const surveysModule = angular.module('tarvix.components.surveys', []);
+
+configure(surveysModule, () =>
+  inject('$txBootstrapperProvider')
+    .query(Poll, RatingPoll, TextPoll, ChoicePoll, PollChoice, PollIntermission)
+    .auth(PollResponse)
+    .module(SurveyModule, 'survey'),
+);

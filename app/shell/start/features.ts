@@ -1,0 +1,33 @@
+import '@app/features/directory/people/people-fetcher.service';
+import { agendaModule } from '@app/features/agenda/sessions/sessions.module';
+import { mapsModule } from '@app/features/agenda/maps/maps.module';
+import { documentsModule } from '@app/features/agenda/documents/documents.module';
+import { companiesModule } from '@app/features/directory/companies/companies.module';
+import { infoboothsModule } from '@app/features/directory/infobooths/infobooths.module';
+import { challengesModule } from '@app/features/interaction/challenges/challenges.module';
+import { livePollingModule } from '@app/features/interaction/live-polling/live-polling.module';
+import { questionsModule } from '@app/features/interaction/questions/questions.module';
+import { surveysModule } from '@app/features/interaction/surveys/surveys.module';
+import { alertsModule } from '@app/features/social/alerts/alerts.module';
+import { chatModule } from '@app/features/social/chat/chat.module';
+import { meetingsModule } from '@app/features/social/meetings/meetings.module';
+import { notesModule } from '@app/features/social/notes/notes.module';
+import { socialMediaModule } from '@app/features/social/social-media/social-media.module';
+
+/** What each feature brings to the start: its records to load and its states. Its screens come later. */
+export const featureModules = [
+  agendaModule,
+  mapsModule,
+  documentsModule,
+  companiesModule,
+  infoboothsModule,
+  questionsModule,
+  surveysModule,
+  livePollingModule,
+  challengesModule,
+  alertsModule,
+  chatModule,
+  meetingsModule,
+  notesModule,
+  socialMediaModule,
+].map(({ name }) => name);
