@@ -53,7 +53,6 @@ const PLACEHOLDERS: readonly Placeholder[] = [
   { name: 'app.user.personal', url: '/personal-agenda', title: 'My schedule' },
   { name: 'app.user.profile', url: '/profile', title: 'My profile' },
   { name: 'app.user.whosattending', url: '/whosattending', title: "Who's attending" },
-  { name: 'app.languages', url: '/language', title: 'Language' },
   { name: 'app.search', url: '/search?search', title: 'Search' },
   { name: 'app.portal-app', url: '/portal-app/:moduleId/:appId', title: 'Event' },
   { name: 'app.login', url: '/login?redirect', title: 'Sign in' },
