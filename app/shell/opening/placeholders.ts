@@ -54,9 +54,6 @@ const PLACEHOLDERS: readonly Placeholder[] = [
   { name: 'app.user.whosattending', url: '/whosattending', title: "Who's attending" },
   { name: 'app.search', url: '/search?search', title: 'Search' },
   { name: 'app.portal-app', url: '/portal-app/:moduleId/:appId', title: 'Event' },
-  { name: 'app.login', url: '/login?redirect', title: 'Sign in' },
-  { name: 'app.email-validation', url: '/verify/:token', title: 'E-mail verification' },
-  { name: 'app.reset-password', url: '/reset/?token&uid', title: 'New password' },
 ];
 
 export function registerPlaceholders(states: StateProvider): void {
