@@ -3,6 +3,7 @@ import { map } from 'rxjs';
 import { Component, inject, lifetime, outsidePage } from '@app/kit';
 import { $txAppLimitations, App, type AppLimitationsRecord } from '@app/data/app/app.models';
 import '@app/data/realtime/ably-messaging.service';
+import '@app/shared/frame';
 import { AppTheme, type AppThemeRecord } from '@app/shared/theme/theme.models';
 import { GoogleAnalyticEventType } from '../analytics/analytics-events';
 import type { AnalyticsNode } from '../analytics/analytics-node';

@@ -1,5 +1,6 @@
 import { Component, inject } from '@app/kit';
 import type { TranslationKey } from '@app/shared/languages/languages';
+import { ContainerService } from '@app/shell/container/container.service';
 import { Screens } from '../screens';
 import type { Shell } from '../shell';
 
@@ -35,9 +36,8 @@ interface SidebarRightItem {
 export class SidebarRightItemsComponent {
   txApp!: Shell;
   private readonly $state = inject('$state');
-  private readonly device = inject('device');
+  private readonly container = inject(ContainerService);
   private readonly login = inject('$txAuthToken');
-  private readonly storage = inject('$txTokenStorage');
   private readonly sessions = inject('Session').cache;
   private readonly responses = inject('PollResponse').cache;
   private readonly meetingPlaces = inject('$txMeetingsLocations').cache;
@@ -101,7 +101,7 @@ export class SidebarRightItemsComponent {
       text: 'APP_SIDEBAR_RIGHT_CONTAINER',
       icon: 'apps',
       class_name: 'container',
-      ngIf: () => this.isContainerApp(),
+      ngIf: () => this.container.isContainerApp(),
       ngClick: () => this.leaveEvent(),
     },
     {
@@ -127,12 +127,8 @@ export class SidebarRightItemsComponent {
     },
   ];
 
-  private isContainerApp(): boolean {
-    return this.device.isNative() && this.device.getNativeAppUrl() === 'container';
-  }
-
   private leaveEvent(): void {
-    this.storage.clear('tx-container-new');
+    this.container.resetApp();
     this.go(Screens.container);
   }
 

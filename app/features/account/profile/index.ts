@@ -1,1 +1,0 @@
-export { ProfileService } from './profile.service';
