@@ -35,7 +35,10 @@ describe('the colours of the page', () => {
         const picture = tokens['color-scheme'] === 'light' ? 'black' : 'white';
         const read = (name: string) =>
           name === 'picture'
-            ? new TinyColor(tokens['--tx-veil']).onBackground(picture)
+            ? new TinyColor(tokens['--tx-background']).mix(
+                picture,
+                parseFloat(tokens['--tx-picture']!),
+              )
             : tokens[`--tx-${name}`]!;
         for (const [name, others, contrast] of PAIRS) {
           for (const on of others) {

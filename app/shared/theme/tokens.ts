@@ -16,8 +16,8 @@ const INK_CONTRAST = 8;
 /** Below this, two neighbouring colours look like one. */
 const VISIBLE_CONTRAST = 1.1;
 
-/** How much of the page's ground covers the event's picture. */
-const VEIL = 85;
+/** How strongly the event's picture shows behind the page, in percent. */
+const PICTURE = 15;
 
 const BLACK = new TinyColor('#000');
 const WHITE = new TinyColor('#fff');
@@ -45,8 +45,8 @@ export function themeTokens(colors: ThemeColors): Record<string, string> {
   const isLikeSurface = readability(ground, surface) < VISIBLE_CONTRAST;
   const background = isLight && isLikeSurface ? surface.mix(tint, 4) : ground;
   const raised = surface.mix(tint, 8);
-  /** The ground where the picture below its veil is as unlike it as can be. */
-  const overPicture = background.mix(isLight ? BLACK : WHITE, 100 - VEIL);
+  /** The ground where the picture is as unlike it as can be. */
+  const overPicture = background.mix(isLight ? BLACK : WHITE, PICTURE);
   const grounds = [background, surface, raised, overPicture];
   const standOut = (color: TinyColor, contrast: number) =>
     move(color, isLight ? 'darken' : 'lighten', grounds, contrast);
@@ -71,10 +71,7 @@ export function themeTokens(colors: ThemeColors): Record<string, string> {
   }
   return {
     'color-scheme': isLight ? 'light' : 'dark',
-    '--tx-veil': background
-      .clone()
-      .setAlpha(VEIL / 100)
-      .toRgbString(),
+    '--tx-picture': `${PICTURE}%`,
     ...Object.fromEntries(
       Object.entries(tokens).map(([name, color]) => [`--tx-${name}`, color.toHexString()]),
     ),

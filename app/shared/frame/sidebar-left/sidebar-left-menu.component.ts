@@ -16,7 +16,8 @@ export class SidebarLeftMenuComponent {}
     <button type="button" ng-click="$ctrl.goHome()">
       <img
         ng-if="$ctrl.getBannerImage()"
-        ng-src="{{ $ctrl.getBannerImage() }}"
+        img-cache
+        ic-src="{{ $ctrl.getBannerImage() }}"
         alt="{{ $ctrl.getName() }}"
       />
       <strong ng-if="!$ctrl.getBannerImage()">{{ $ctrl.getName() }}</strong>
