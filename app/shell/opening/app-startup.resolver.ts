@@ -71,12 +71,15 @@ export class BootstrapResolver {
   private readonly token = inject('$txAuthToken');
 
   async load(appUrl: string): Promise<void> {
-    // A failed refresh leaves the login as it is, or has ended it: both go on.
-    if (this.token.isAuthenticated()) await this.expiry.refresh().catch(() => undefined);
+    // A refused login ends here, before the guards look; any other failure leaves it as it is.
+    const login = this.token.isAuthenticated()
+      ? this.expiry.refresh().catch(() => undefined)
+      : null;
     try {
       await this.bootstrapper.full(appUrl);
     } catch (error) {
       if (this.bootstrapper.needsBootstrapping(appUrl)) throw error;
     }
+    await login;
   }
 }

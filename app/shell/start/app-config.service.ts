@@ -4,28 +4,34 @@ import { merge } from 'es-toolkit';
 import { firstValueFrom } from 'rxjs';
 import type { Config } from '@app/data/environment/config';
 
+const FILE = '/assets/data/appConfig.json';
+
 /** Lays the deployment's own file over the settings that the page was built with. */
 @Injectable({ providedIn: 'root' })
 export class AppConfigService {
   private readonly http = inject(HttpClient);
   private appConfig: Partial<Config> = {};
-
   private loading?: Promise<void>;
 
   /** Reads once, however many wait for it. Never fails: without the file the built settings hold. */
   loadAppConfig(): Promise<void> {
-    return (this.loading ??= this.read());
+    return (this.loading ??= this.overlay());
   }
 
-  private async read(): Promise<void> {
+  private async overlay(): Promise<void> {
     try {
-      this.appConfig = await firstValueFrom(
-        this.http.get<Partial<Config>>('/assets/data/appConfig.json'),
-      );
+      this.appConfig = await this.read();
       globalThis.CONFIG = merge(structuredClone(CONFIG), this.appConfig);
     } catch {
       this.appConfig = {};
     }
+  }
+
+  /** The page has asked for the file before its scripts were here. */
+  private read(): Promise<Partial<Config>> {
+    const ask = () => firstValueFrom(this.http.get<Partial<Config>>(FILE));
+    const early = globalThis.EARLY?.take(FILE) as Promise<Partial<Config>> | undefined;
+    return early?.catch(ask) ?? ask();
   }
 
   getConfig(): Partial<Config> {
