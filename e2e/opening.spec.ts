@@ -1,0 +1,106 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+
+const splash = (page: Page) => page.locator('#tx-splashscreen');
+const event = (page: Page) => page.getByText('Morrowfield City Forum').first();
+
+/** Goes to another address as a link inside the page does. */
+async function follow(page: Page, path: string) {
+  await page.evaluate((to) => {
+    history.pushState(null, '', to);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, path);
+}
+
+/** The records of an event are on the device once its frame has saved them. */
+async function openAndKeep(page: Page) {
+  await page.goto('/demo');
+  await expect(event(page)).toBeVisible();
+  await expect
+    .poll(() =>
+      page.evaluate(
+        () =>
+          new Promise((resolve) => {
+            const open = indexedDB.open('tarvix');
+            open.onsuccess = () => {
+              const ask = open.result.transaction('tarvix').objectStore('tarvix').getKey('demo');
+              ask.onsuccess = () => resolve(ask.result);
+              open.result.close();
+            };
+          }),
+      ),
+    )
+    .toBe('demo');
+}
+
+test('an address opens its event on the homepage', async ({ page, controls }) => {
+  await page.goto('/demo');
+  await expect(page).toHaveURL(/\/demo\/modules\/10\/widget$/);
+  await expect(event(page)).toBeVisible();
+  await expect(splash(page)).toHaveClass(/tx-hide/);
+  const asked = (await controls.requests()).map(({ path }) => path);
+  const bundles = asked.filter((path) => path.includes('bootstrap/'));
+  expect(bundles, 'each bundle is asked for once').toHaveLength(2);
+});
+
+test('a private event asks for a login first', async ({ page }) => {
+  await page.goto('/members');
+  await expect(page).toHaveURL(/\/members\/login$/);
+});
+
+test('an event that is not there says so, also after a reload, and can be tried again', async ({
+  page,
+  controls,
+}) => {
+  await controls.fault({ path: 'bootstrap/demo/general/', status: 503 });
+  await page.goto('/demo');
+  const retry = page.getByRole('button', { name: /retry/i });
+  await expect(page).toHaveURL(/\/failed-to-load\/demo$/, { timeout: 15_000 });
+  await expect(splash(page)).toHaveClass(/tx-hide/);
+  await page.reload();
+  await expect(splash(page)).toHaveClass(/tx-hide/);
+  await controls.mend();
+  await retry.click();
+  await expect(page).toHaveURL(/\/demo\/modules\/10\/widget$/);
+});
+
+for (const [name, fault] of [
+  ['the API is cut off', { drop: true }],
+  ['no request is answered', { hang: true }],
+] as const) {
+  test(`an event that was opened before opens while ${name}`, async ({ page, controls }) => {
+    await openAndKeep(page);
+    await controls.fault({ path: '*', ...fault });
+    await page.goto('/demo');
+    await expect(event(page)).toBeVisible();
+    await expect(splash(page)).toHaveClass(/tx-hide/);
+  });
+}
+
+test('going back while another event loads leaves the first one whole', async ({
+  page,
+  controls,
+}) => {
+  await page.goto('/demo');
+  await expect(event(page)).toBeVisible();
+  await controls.fault({ path: 'bootstrap/workshop/general/', delay: 3000 });
+  await follow(page, '/workshop');
+  await expect(splash(page)).not.toHaveClass(/tx-hide/);
+  await page.goBack();
+  await expect(splash(page)).toHaveClass(/tx-hide/);
+  await expect(event(page)).toBeVisible();
+  // The other event's answer arrives late, and must change nothing here.
+  await page.waitForTimeout(4000);
+  await expect(event(page)).toBeVisible();
+  await expect(page).toHaveURL(/\/demo\/modules\/10\/widget$/);
+});
+
+test('a change of the event reaches the page at once', async ({ page, controls }) => {
+  await page.goto('/demo');
+  await expect(event(page)).toBeVisible();
+  const app = await (await page.request.get('/api/apps/demo/')).json();
+  await expect(async () => {
+    await controls.publish('demo', 'app.update', { ...app, name: 'Renamed Forum' });
+    await expect(page.getByText('Renamed Forum').first()).toBeVisible({ timeout: 1000 });
+  }).toPass();
+});
