@@ -43,6 +43,9 @@ export const $txCustomFieldValue = model<CustomFieldValueRecord>('$txCustomField
   path: 'apps/:app/custom-values/:uuid/',
   cache: 'ostrelcustomvalue',
   id: 'uuid',
+  actions: {
+    create: { method: 'POST', path: 'apps/:app/custom-fields/:custom_field/values/' },
+  },
 });
 
 export const $txCustomField = model<CustomFieldRecord>('$txCustomField', {

@@ -22,6 +22,8 @@ export interface Config {
   TXEVENTAPP_URL: string;
   /** The host of video meetings. */
   MEETING_URL: string;
+  /** LinkedIn's script for web pages; without it no profile is imported from there. */
+  LINKEDIN_SDK_URL: string;
   /** The one site whose windows may preview a theme in this page. */
   THEME_PREVIEW_ORIGIN: string;
 }
@@ -37,6 +39,7 @@ export const environment: Config = {
   TARVIX_URL: 'tarvix.example',
   TXEVENTAPP_URL: 'txevent.example',
   MEETING_URL: 'meet.tarvix.example',
+  LINKEDIN_SDK_URL: '',
   THEME_PREVIEW_ORIGIN: '',
 };
 

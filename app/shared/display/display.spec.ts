@@ -1,5 +1,5 @@
-import { Component } from '@app/kit';
 import { olderLayer } from '@app/testing/older-layer';
+import { shell } from '@app/testing/shell';
 import '../dates/app-time.component';
 import './class-generator.directive';
 import './if-limitations.directive';
@@ -10,11 +10,7 @@ const event = {
   places: [] as object[],
 };
 
-@Component({ selector: 'txApp', template: '<ng-transclude></ng-transclude>', transclude: true })
-export class ShellStandIn {
-  getApp = () => event.app;
-  getAppLimitations = () => event.limitations;
-}
+shell({ getApp: () => event.app, getAppLimitations: () => event.limitations });
 
 const show = (content: string, values?: Record<string, unknown>) => {
   const layer = olderLayer({

@@ -51,13 +51,9 @@ const PLACEHOLDERS: readonly Placeholder[] = [
   { name: 'app.user.alerts', url: '/alerts', title: 'Alerts' },
   { name: 'app.user.notes', url: '/notes', title: 'Notes' },
   { name: 'app.user.personal', url: '/personal-agenda', title: 'My schedule' },
-  { name: 'app.user.profile', url: '/profile', title: 'My profile' },
   { name: 'app.user.whosattending', url: '/whosattending', title: "Who's attending" },
   { name: 'app.search', url: '/search?search', title: 'Search' },
   { name: 'app.portal-app', url: '/portal-app/:moduleId/:appId', title: 'Event' },
-  { name: 'app.login', url: '/login?redirect', title: 'Sign in' },
-  { name: 'app.email-validation', url: '/verify/:token', title: 'E-mail verification' },
-  { name: 'app.reset-password', url: '/reset/?token&uid', title: 'New password' },
 ];
 
 export function registerPlaceholders(states: StateProvider): void {

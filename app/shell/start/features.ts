@@ -1,4 +1,5 @@
 import '@app/features/directory/people/people-fetcher.service';
+import { UserProfileModule } from '@app/features/account/profile/profile.module';
 import { agendaModule } from '@app/features/agenda/sessions/sessions.module';
 import { mapsModule } from '@app/features/agenda/maps/maps.module';
 import { documentsModule } from '@app/features/agenda/documents/documents.module';
@@ -16,6 +17,7 @@ import { socialMediaModule } from '@app/features/social/social-media/social-medi
 
 /** What each feature brings to the start: its records to load and its states. Its screens come later. */
 export const featureModules = [
+  UserProfileModule,
   agendaModule,
   mapsModule,
   documentsModule,

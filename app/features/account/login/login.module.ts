@@ -5,13 +5,15 @@ import '@app/data/identity/auth.interceptor';
 import '@app/data/identity/auth-expiry.interceptor';
 import './if-authed.directives';
 import { LoginRoutes } from './login.routes';
+import { registerLoginStates } from './login.states';
 
-export const LoginModule = angular.module('tarvix.components.login', []);
+export const LoginModule = angular.module('tarvix.components.login', ['ui.router']);
 
 configure(LoginModule, () => {
   const interceptor = inject('$txAuthInterceptorProvider');
   interceptor.setup();
   interceptor.onFailure(openLogin);
+  registerLoginStates(inject('$stateProvider'));
 });
 
 /** What happens when the server no longer renews the login of somebody who is using the event. */

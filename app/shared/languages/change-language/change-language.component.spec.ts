@@ -1,17 +1,13 @@
-import { Component } from '@app/kit';
 import { olderLayer } from '@app/testing/older-layer';
+import { shell } from '@app/testing/shell';
+import { app, language } from '@demo/records/event';
 import './change-language.component';
 
-@Component({ selector: 'txApp', transclude: true, template: '<ng-transclude></ng-transclude>' })
-export class ShellStandIn {
-  getApp = () => ({
-    url_name: 'demo',
-    languages: [
-      { id: 1, language_code: 'en', title: 'English' },
-      { id: 2, language_code: 'fr', title: 'Français' },
-    ],
-  });
-}
+const languages = [
+  language({ language_code: 'en', title: 'English' }),
+  language({ language_code: 'fr', title: 'Français' }),
+];
+shell({ getApp: () => app({ languages }) });
 
 function open(load: () => Promise<void>) {
   const happened: string[] = [];

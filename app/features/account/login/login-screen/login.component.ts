@@ -1,0 +1,311 @@
+import type { IFormController } from 'angular';
+import { firstValueFrom } from 'rxjs';
+import { Component, inject, lifetime } from '@app/kit';
+import type { App } from '@app/data/app/app.models';
+import type { LoginRecord } from '@app/data/identity/login-record';
+import { People } from '@app/data/people/people.models';
+import { failureLine } from '@app/data/requests/request-line';
+import { focusFirstFault } from '@app/shared/forms/field-messages.directive';
+import type { TranslationKey } from '@app/shared/languages/languages';
+import type { AppComponent } from '@app/shell/app/app.component';
+import { ContainerService } from '@app/shell/container/container.service';
+import {
+  IdentityProvidersService,
+  type IdentityProvider,
+} from '@app/shell/sso/identity-providers.service';
+import { SsoService } from '@app/shell/sso/sso.service';
+import { TosUserService } from '../../terms';
+import template from './login.component.html';
+import style from './login.component.css';
+
+export const STATES = {
+  IDLE: 'idle',
+  CAN_LOGIN: 'can_login',
+  MUST_REGISTER: 'must_register',
+  PASSCODE: 'passcode',
+  VERIFICATION_NEEDED: 'verification_needed',
+  ACCESS_DENIED: 'access_denied',
+} as const;
+
+type View = (typeof STATES)[keyof typeof STATES];
+
+const SUBMIT_TEXTS: Partial<Record<View, TranslationKey>> = {
+  idle: 'AUTHENTICATION_CONFIRM_PASSWORD_RESET_DIALOG',
+  passcode: 'AUTHENTICATION_CONFIRM_PASSWORD_RESET_DIALOG',
+  can_login: 'AUTHENTICATION_LOGIN',
+  must_register: 'AUTHENTICATION_REGISTER',
+  verification_needed: 'AUTHENTICATION_SEND_EMAIL_VERIFICATION',
+};
+
+interface FormData {
+  email?: string;
+  password?: string;
+  confirm_password?: string;
+  first_name?: string;
+  last_name?: string;
+  passcode?: string;
+}
+
+/**
+ * Leads a visitor past an event's rules: the e-mail address first, then a password or a registration,
+ * the event's passcode, a verified address.
+ */
+@Component({
+  selector: 'txLogin',
+  inputs: { onComplete: '<' },
+  require: { txApp: '^txApp' },
+  template,
+  style,
+})
+export class LoginComponent {
+  onComplete!: () => void;
+  txApp!: AppComponent;
+
+  readonly STATES = STATES;
+  app!: App;
+  state: View = STATES.IDLE;
+  data: FormData = {};
+  busy = false;
+  currentLanguage?: string;
+  identityProviders: IdentityProvider[] = [];
+  loginForm?: IFormController;
+  /** What the server said about a field, by its name. */
+  refusals: Record<string, string[] | undefined> = {};
+
+  private readonly $log = inject('$log');
+  private readonly $state = inject('$state');
+  private readonly People = inject(People);
+  private readonly access = inject('$txAuthAccess');
+  private readonly container = inject(ContainerService);
+  private readonly deeplinks = inject('deeplinksService');
+  private readonly dialogs = inject('$txDialog');
+  private readonly element = inject('$element')[0]!;
+  private readonly i18n = inject('i18nService');
+  private readonly life = lifetime();
+  private readonly loader = inject('$txBootstrapper');
+  private readonly navigation = inject('$txNavigation');
+  private readonly passcodes = inject('$txPasscodeToken');
+  private readonly portal = inject('portalService');
+  private readonly providers = inject(IdentityProvidersService);
+  private readonly signOn = inject(SsoService);
+  private readonly terms = inject(TosUserService);
+  private readonly token = inject('$txAuthToken');
+
+  private readonly actions: Record<View, (() => Promise<void>) | undefined> = {
+    [STATES.IDLE]: () => this.checkEmail(),
+    [STATES.CAN_LOGIN]: () => this.signIn(),
+    [STATES.MUST_REGISTER]: () => this.register(),
+    [STATES.PASSCODE]: () => this.checkPasscode(),
+    [STATES.VERIFICATION_NEEDED]: () => this.sendVerification(),
+    [STATES.ACCESS_DENIED]: undefined,
+  };
+
+  $onInit(): void {
+    this.navigation.stamp();
+    this.app = this.txApp.getApp()!;
+    this.onLanguageChange(this.i18n.getLanguage(this.app.url_name) ?? this.app.language);
+    this.state = this.resolveState() ?? STATES.IDLE;
+    this.life.follow(
+      this.providers.fetch(this.app.url_name),
+      (providers) => (this.identityProviders = providers),
+      (failure) => this.$log.error('No identity providers', failureLine(failure)),
+    );
+  }
+
+  /** What the event still asks for, or nothing. */
+  resolveState(): View | undefined {
+    if (this.access.isLoginRequired(this.app)) return STATES.IDLE;
+    if (this.access.isPasscodeRequired(this.app)) return STATES.PASSCODE;
+    if (this.access.isEmailValidationRequired(this.app)) return STATES.VERIFICATION_NEEDED;
+    return undefined;
+  }
+
+  async submit(): Promise<void> {
+    if (this.loginForm?.$invalid) focusFirstFault(this.element);
+    else await this.work(this.actions[this.state]);
+  }
+
+  submitText(): TranslationKey | undefined {
+    return SUBMIT_TEXTS[this.state];
+  }
+
+  onChangeEmail(): void {
+    if (this.state !== STATES.IDLE) this.reset();
+  }
+
+  /** Back to the first question. The address stays. */
+  reset(): void {
+    this.token.clear();
+    this.data = { email: this.data.email };
+    this.refusals = {};
+    this.busy = false;
+    if (!this.data.email) this.loginForm?.$setUntouched();
+    this.show(this.resolveState() ?? STATES.IDLE);
+  }
+
+  next(): void {
+    const link = this.deeplinks.deeplinkParams;
+    if (link) {
+      this.deeplinks.deeplinkParams = null;
+      this.deeplinks.goToDeeplink(link.deeplinkPath, link.deeplinkId, link.appUrl);
+      return;
+    }
+    const state = this.resolveState();
+    if (state) this.show(state);
+    else this.onComplete();
+  }
+
+  canCancel(): boolean {
+    return this.app.privacy !== 'public' && this.state !== STATES.IDLE;
+  }
+
+  onClickCancel(): void {
+    this.reset();
+  }
+
+  async onClickResetPassword(): Promise<void> {
+    await this.work(async () => {
+      await this.app.sendPasswordReset(this.data.email!);
+      void this.dialogs.ok({
+        title: 'Success',
+        content:
+          'An email to change your password has been sent to the email address entered. This will contain instructions on how to reset your password.',
+      });
+    });
+  }
+
+  onLanguageChange(code: string | undefined): void {
+    this.currentLanguage = code;
+    if (code) this.i18n.setLanguage(this.app.url_name, code);
+  }
+
+  async onClickIdentity({ login_url }: IdentityProvider): Promise<void> {
+    try {
+      await firstValueFrom(this.signOn.open(login_url), { defaultValue: undefined });
+      if (this.token.isAuthenticated()) this.onComplete();
+    } catch (failure) {
+      this.$log.error('The sign-on failed', failureLine(failure));
+    }
+  }
+
+  isContainer(): boolean {
+    return !!this.container.getApp() && this.container.isContainerApp();
+  }
+
+  goBackToContainer(): void {
+    this.container.resetApp();
+    void this.$state.go('container');
+  }
+
+  isPortal(): boolean {
+    return !!this.portal.getPortalCookie();
+  }
+
+  goBackToPortal(): void {
+    this.portal.onClickPortalReturn();
+  }
+
+  getAppPrivacy(): App['privacy'] {
+    return this.app.privacy;
+  }
+
+  getTheme(): ReturnType<AppComponent['getTheme']> {
+    return this.txApp.getTheme();
+  }
+
+  /** A request that fails leaves the view as it is; the failure is reported where requests are sent. */
+  private async work(action: (() => Promise<void>) | undefined): Promise<void> {
+    if (!action || this.busy) return;
+    this.busy = true;
+    this.refusals = {};
+    try {
+      await action();
+    } catch (failure) {
+      this.$log.error('The login screen', failureLine(failure));
+    } finally {
+      this.busy = false;
+    }
+  }
+
+  private async checkEmail(): Promise<void> {
+    const access = await this.app.checkEmailAccess(this.data.email!);
+    if (access.can_login) {
+      this.show(access.valid_email ? STATES.CAN_LOGIN : STATES.VERIFICATION_NEEDED);
+    } else {
+      this.show(access.can_register ? STATES.MUST_REGISTER : STATES.ACCESS_DENIED);
+    }
+  }
+
+  private async signIn(): Promise<void> {
+    try {
+      await this.enter();
+    } catch (failure) {
+      // A half-finished sign-in never stays signed in.
+      this.$log.error('The sign-in failed', failureLine(failure));
+      this.reset();
+      return;
+    }
+    this.next();
+  }
+
+  private async enter(): Promise<void> {
+    const app = this.app.url_name;
+    const record = (await this.app.login(this.data.email!, this.data.password!)) as LoginRecord;
+    if (!record?.token) throw new Error('Sorry. Your password was incorrect.');
+    this.onLanguageChange(this.currentLanguage);
+    this.token.setData(this.token.parseIATOffset(record));
+    this.token.setPerson(await this.People.getProfile({ app }).$promise);
+    if (!(await this.terms.checkAndShowDialog())) {
+      throw new Error('User rejected terms and conditions');
+    }
+    // The next screen shows what is there and follows as the lists arrive.
+    this.loader.full(app).catch(() => undefined);
+  }
+
+  private async register(): Promise<void> {
+    const { email, password, first_name, last_name } = this.data;
+    try {
+      await this.app.register(email!, password!, first_name!, last_name!);
+    } catch (refusals) {
+      this.refusals = refusals as typeof this.refusals;
+      return;
+    }
+    await this.signIn();
+  }
+
+  private async checkPasscode(): Promise<void> {
+    try {
+      if (!(await this.app.checkPasscode(this.data.passcode!))) return;
+    } catch (refusal) {
+      if (isWrongPasscode(refusal)) {
+        void this.dialogs.ok({ title: 'Passcode', content: 'Invalid Passcode' });
+      }
+      return;
+    }
+    this.passcodes.setPasscode(this.app.url_name, true);
+    this.next();
+  }
+
+  private async sendVerification(): Promise<void> {
+    await this.app.sendEmailVerification(this.data.email!);
+    void this.dialogs.ok({
+      title: 'Success',
+      content: 'A verification email has been sent to your provided email address.',
+    });
+  }
+
+  private show(state: View): void {
+    if (state === this.state) return;
+    this.state = state;
+    // The new fields are not wrong before they were seen.
+    this.loginForm?.$setPristine();
+    // The next question is answered without reaching for it.
+    this.life.after(0, () => this.element.querySelector<HTMLElement>('[data-first]')?.focus());
+  }
+}
+
+/** The server refuses one with a status, or answers well that it is not verified. */
+function isWrongPasscode(refusal: unknown): boolean {
+  const { verified, detail } = (refusal ?? {}) as { verified?: boolean; detail?: string };
+  return verified === false || detail === 'Incorrect passcode';
+}

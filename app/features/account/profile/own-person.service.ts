@@ -1,0 +1,36 @@
+import { inject, Injectable } from '@app/kit';
+import { People, type Person } from '@app/data/people/people.models';
+
+/** Keeps the signed-in attendee's own record that of the event on show. */
+@Injectable()
+export class OwnPersonService {
+  private readonly $state = inject('$state');
+  private readonly People = inject(People);
+  private readonly token = inject('$txAuthToken');
+
+  getAppUrl(): string | undefined {
+    return this.$state.params['appUrl'] as string | undefined;
+  }
+
+  getUsername(): string | undefined {
+    return this.token.getUsername();
+  }
+
+  /** Gives nothing when another event or another user has come in the meantime. */
+  async load(appUrl: string): Promise<Person | undefined> {
+    const username = this.getUsername();
+    const person = await this.People.getProfile({ app: appUrl }).$promise;
+    if (username !== this.getUsername() || appUrl !== this.getAppUrl()) return undefined;
+    this.token.setPerson(person);
+    return person;
+  }
+
+  /** After a change of event or user: whoever reads the person must not meet the former one. */
+  async follow(): Promise<void> {
+    const appUrl = this.getAppUrl();
+    const username = this.getUsername();
+    const held = this.token.getPerson();
+    if (held && (held.app !== appUrl || held.user !== username)) this.token.setPerson(undefined);
+    if (appUrl && username) await this.load(appUrl);
+  }
+}

@@ -1,0 +1,66 @@
+import { Component, inject } from '@app/kit';
+import type { AppRecord } from '@app/data/app/app.models';
+import { apiPath } from '@app/data/requests/addresses';
+import template from './personal-data.component.html';
+import style from './personal-data.component.css';
+
+const TITLE = 'My Data';
+const WRONG_PASSWORD = 422;
+
+/** Lets the attendee have a copy of all data that is kept about them, or have it deleted. */
+@Component({ selector: 'txProfileEditGdpr', require: { txApp: '^txApp' }, template, style })
+export class ProfileEditGdprComponent {
+  private readonly txApp!: { getApp(): AppRecord | undefined; logout(): void };
+  private readonly $http = inject('$http');
+  private readonly api = inject('TarvixApi');
+  private readonly dialogs = inject('$txDialog');
+  private readonly passwords = inject('$txPasswordPromptDialog');
+
+  async onClickPersonalData(): Promise<void> {
+    const password = await this.passwords.show().catch(() => undefined);
+    if (password) await this.submitPersonalData(password);
+  }
+
+  async submitPersonalData(password: string): Promise<void> {
+    const content = await this.post('download-personal-data', { password }).then(
+      () => 'You should shortly recieve an email with a breakdown of your data.',
+      ({ status }: { status?: number }) =>
+        status === WRONG_PASSWORD
+          ? 'Your password was incorrect.'
+          : 'We could not retrieve your data at this time. Please try again later or contact support.',
+    );
+    void this.dialogs.ok({ title: TITLE, content });
+  }
+
+  async onClickDeletePersonalData(): Promise<void> {
+    const isSure = await this.dialogs
+      .confirm({
+        title: 'Data Deletion',
+        content:
+          'WARNING: This will delete your profile and all data associated with it. This process will take place after 24 hours and can not be reversed past that point. Are you absolutely sure?',
+      })
+      .then(
+        () => true,
+        () => false,
+      );
+    if (isSure) await this.submitPersonalDataDeletion();
+  }
+
+  async submitPersonalDataDeletion(): Promise<void> {
+    try {
+      await this.post('forget-me');
+    } catch {
+      return; // The request's own message tells of it.
+    }
+    void this.dialogs.ok({
+      title: TITLE,
+      content: 'Your data will be deleted after 24 hours. Thank you.',
+    });
+    this.txApp.logout();
+  }
+
+  private post(what: string, body?: object) {
+    const app = this.txApp.getApp()!.url_name;
+    return this.$http.post(this.api.getApiUrl() + apiPath(`apps/:app/${what}/`, { app }), body);
+  }
+}

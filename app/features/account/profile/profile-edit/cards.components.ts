@@ -1,0 +1,67 @@
+import type { IFormController } from 'angular';
+import { Component } from '@app/kit';
+import type { AppRecord } from '@app/data/app/app.models';
+import '@app/shared/forms/field-messages.directive';
+import '@app/shared/forms/limit.directive';
+import about from './about.html';
+import contact from './contact.html';
+import details from './details.html';
+import emailSettings from './email-settings.html';
+import generalSettings from './general-settings.html';
+import type { ProfileEditComponent } from './profile-edit.component';
+import save from './save.html';
+
+const require = { screen: '^txProfileEdit' };
+
+/** A card of the profile: its fields edit the screen's person. */
+abstract class ProfileCard {
+  protected readonly screen!: ProfileEditComponent;
+
+  get person() {
+    return this.screen.person!;
+  }
+}
+
+@Component({ selector: 'txProfileEditDetails', require, template: details })
+export class ProfileEditDetailsComponent extends ProfileCard {}
+
+@Component({ selector: 'txProfileEditAbout', require, template: about })
+export class ProfileEditAboutComponent extends ProfileCard {}
+
+@Component({ selector: 'txProfileEditContact', require, template: contact })
+export class ProfileEditContactComponent extends ProfileCard {}
+
+/** Which e-mails the attendee wants. */
+@Component({ selector: 'txProfileEditEmailSettings', require, template: emailSettings })
+export class ProfileEditEmailSettingsComponent extends ProfileCard {
+  /** Older backends do not know this setting. */
+  isKnown(): boolean {
+    return 'chat_email_enabled' in this.person;
+  }
+}
+
+@Component({
+  selector: 'txProfileEditGeneralSettings',
+  require: { ...require, txApp: '^txApp' },
+  template: generalSettings,
+})
+export class ProfileEditGeneralSettingsComponent extends ProfileCard {
+  private readonly txApp!: { getApp(): AppRecord | undefined };
+
+  hasEnabledSettings(): boolean {
+    return !!this.txApp.getApp()?.can_chat;
+  }
+}
+
+@Component({
+  selector: 'txProfileEditSave',
+  require: { ...require, form: '^form' },
+  template: save,
+})
+export class ProfileEditSaveComponent extends ProfileCard {
+  private readonly form!: IFormController;
+
+  isDisabled(): boolean {
+    return this.screen.isSaving() || this.screen.isImporting() || !!this.form.$invalid;
+  }
+}

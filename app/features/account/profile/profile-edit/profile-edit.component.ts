@@ -1,0 +1,138 @@
+import { Component, inject } from '@app/kit';
+import type { AppRecord } from '@app/data/app/app.models';
+import {
+  $txCustomFieldValue,
+  type CustomFieldValueRecord,
+} from '@app/data/custom-fields/custom-fields.models';
+import type { Entity } from '@app/data/models/model';
+import {
+  People,
+  SocialInfo,
+  type Person,
+  type SocialInfoRecord,
+} from '@app/data/people/people.models';
+import { failureLine } from '@app/data/requests/request-line';
+import { OwnPersonService } from '../own-person.service';
+import template from './profile-edit.component.html';
+import style from './profile-edit.component.css';
+
+type CustomFieldValue = Entity<CustomFieldValueRecord>;
+type Social = Entity<SocialInfoRecord>;
+
+/** The attendee's own profile. Its cards edit the person; one save writes what all of them changed. */
+@Component({ selector: 'txProfileEdit', require: { txApp: '^txApp' }, template, style })
+export class ProfileEditComponent {
+  appName = '';
+  person?: Person;
+  /** Nothing until the stored ones are known: saved before, they would be there twice. */
+  socialInfo?: Social[];
+  changed_custom_field_values: CustomFieldValue[] = [];
+  saving = false;
+  importing = false;
+  private readonly txApp!: { getApp(): AppRecord | undefined };
+  private readonly $translate = inject('$translate');
+  private readonly CustomFieldValue = inject($txCustomFieldValue);
+  private readonly People = inject(People);
+  private readonly SocialInfo = inject(SocialInfo);
+  private readonly navigation = inject('$txNavigation');
+  private readonly own = inject(OwnPersonService);
+  private readonly people = inject('$txPeopleService');
+  private readonly toasts = inject('$txToast');
+  private readonly token = inject('$txAuthToken');
+
+  $onInit(): void {
+    this.appName = this.txApp.getApp()!.url_name;
+    this.navigation.stamp();
+    // The requests' own messages tell of a failure.
+    this.fetchUser().catch(() => undefined);
+  }
+
+  isReady(): boolean {
+    return !!this.person;
+  }
+
+  isSaving(): boolean {
+    return this.saving;
+  }
+
+  isImporting(): boolean {
+    return this.importing;
+  }
+
+  getPerson(): Person | undefined {
+    return this.token.getPerson();
+  }
+
+  async fetchUser(): Promise<void> {
+    this.person = await this.own.load(this.appName);
+    if (!this.person) return;
+    const { cache } = this.SocialInfo;
+    const isKnown = await this.people.fetchSocialInfo(this.appName).then(
+      () => true,
+      () => cache.query({ app: this.appName }).length > 0,
+    );
+    if (isKnown) this.fetchSocialInfo();
+  }
+
+  /** Copies, so that others see a link only when it is saved. */
+  fetchSocialInfo(): void {
+    const stored = this.SocialInfo.cache.query({ profile: this.person!.id });
+    this.socialInfo = stored.map((record) => new this.SocialInfo(record));
+  }
+
+  onChangedCustomFieldValue(value: CustomFieldValue): void {
+    this.changed_custom_field_values = [
+      ...this.changed_custom_field_values.filter(
+        (other) => other.custom_field !== value.custom_field,
+      ),
+      value,
+    ];
+  }
+
+  async onSubmit(): Promise<void> {
+    if (this.saving || !this.person) return;
+    const { appName: app } = this;
+    const { id } = this.person;
+    this.saving = true;
+    void this.toasts.notify(this.$translate.instant('USER_PROFILE_UPDATE_PROFILE'));
+    try {
+      await Promise.all([this.saveSocialInfo(), this.saveCustomField(), this.savePerson()]);
+      // What others see of the person.
+      this.People.cache.push(await this.People.get({ app, id }).$promise, app);
+      void this.toasts.success(this.$translate.instant('USER_PROFILE_PROFILE_UPDATED'));
+    } catch (failure) {
+      console.error('The profile was not saved.', failureLine(failure));
+    }
+    this.saving = false;
+  }
+
+  async savePerson(): Promise<void> {
+    await this.People.updateProfile({ app: this.person!.app }, this.person).$promise;
+  }
+
+  async saveSocialInfo(): Promise<void> {
+    const { cache } = this.SocialInfo;
+    const { appName: app, socialInfo = [] } = this;
+    const save = async (record: Social) => {
+      Object.assign(record, { app, profile: this.person!.id });
+      if (record.info) {
+        cache.push(await record.$save(), app);
+      } else if (record.uuid) {
+        await record.$remove();
+        cache.remove(record.uuid, app);
+        this.socialInfo = this.socialInfo?.filter((other) => other !== record);
+      }
+    };
+    await Promise.all(socialInfo.map(save));
+  }
+
+  async saveCustomField(): Promise<void> {
+    const { cache } = this.CustomFieldValue;
+    const { appName: app } = this;
+    const save = async (value: CustomFieldValue) => {
+      Object.assign(value, { app, object_id: `${this.person!.id}` });
+      cache.push(await value.$save(), app);
+    };
+    await Promise.all(this.changed_custom_field_values.map(save));
+  }
+}

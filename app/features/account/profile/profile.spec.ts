@@ -1,0 +1,191 @@
+import angular from 'angular';
+import { inject } from '@app/kit';
+import { $txCustomFieldValue } from '@app/data/custom-fields/custom-fields.models';
+import { SocialInfo } from '@app/data/people/people.models';
+import '@app/data/cache/offline-store';
+import '@app/data/cache/resource-caches';
+import '@app/data/identity';
+import { network } from '@app/testing/network';
+import { olderLayer } from '@app/testing/older-layer';
+import { shell } from '@app/testing/shell';
+import { app } from '@demo/records/event';
+import { person, socialInfo } from '@demo/records/people';
+import { OwnPersonService } from './own-person.service';
+import type { ProfileEditComponent } from './profile-edit/profile-edit.component';
+import './profile.screens';
+
+const PROFILE = 'apps/demo/edit-profile/';
+const others = { 'apps/demo/peoples/5/': person() };
+
+shell({ getApp: () => app({ can_chat: false }) });
+
+function start(answers: Record<string, unknown>, social?: object[]) {
+  const net = network(answers);
+  const toasts: string[] = [];
+  const toast = async (text: unknown) => void toasts.push(`${text}`);
+  const params = { appUrl: 'demo' };
+  const layer = olderLayer({
+    fakes: {
+      ...net.fakes,
+      $txRealtime: { on: () => undefined } as never,
+      $state: { params: params as never },
+      $txNavigation: { stamp: () => undefined as never, getData: (() => undefined) as never },
+      $txToast: { notify: toast, success: toast, error: toast },
+      $txPeopleService: {
+        fetchSocialInfo: async () => {
+          if (!social) throw new Error('offline');
+          layer.run(() => inject(SocialInfo)).cache.push(social);
+        },
+      } as never,
+      $txDialog: {},
+      $txPasswordPromptDialog: {},
+      device: { isIos: () => false },
+    },
+  });
+  layer.get('$txOfflineCache').setBlock('demo');
+  const signIn = (username: string) =>
+    layer.get('$txAuthToken').setData({ token: 't', user: { username } } as never);
+  signIn('ann');
+  return { ...net, ...layer, params, signIn, toasts };
+}
+
+async function openProfile(answers: Record<string, unknown>, social?: object[]) {
+  const page = start({ [PROFILE]: person(), ...answers }, social);
+  const { host } = page.render('<tx-app><tx-profile-edit></tx-profile-edit></tx-app>');
+  const field = (name: string) => host.querySelector<HTMLInputElement>(`input[name="${name}"]`)!;
+  const settle = () => new Promise<void>((done) => setTimeout(() => (page.check(), done()), 20));
+  await vi.waitFor(() => {
+    page.check();
+    expect(field('first_name').value).toBe('Ann');
+  });
+  await settle();
+  const screen = angular
+    .element(host.querySelector('tx-profile-edit')!)
+    .controller('txProfileEdit') as ProfileEditComponent;
+  return {
+    ...page,
+    field,
+    screen,
+    settle,
+    host,
+    write(name: string, text: string) {
+      field(name).value = text;
+      field(name).dispatchEvent(new Event('change'));
+    },
+    async save() {
+      page.sent.length = page.toasts.length = 0;
+      host.querySelector('form')!.dispatchEvent(new Event('submit'));
+      await vi.waitFor(() => expect(screen.isSaving()).toBe(false));
+    },
+  };
+}
+
+describe('editing the profile', () => {
+  it('saves the person, the links and the organiser’s fields together, then what others see', async () => {
+    const values = 'apps/demo/custom-fields/f-1/values/';
+    const page = await openProfile(
+      {
+        ...others,
+        'apps/demo/social-info/': socialInfo({ uuid: 's-2', site: 'instagram', info: 'ann.lee' }),
+        'apps/demo/social-info/s-1/': {},
+        [values]: { uuid: 'v-1', custom_field: 'f-1', value: 'Tea' },
+        'apps/demo/custom-values/v-1/': { uuid: 'v-1', custom_field: 'f-1', value: 'Tea' },
+      },
+      [socialInfo(), socialInfo({ uuid: 's-9', profile: 6 })],
+    );
+    expect(page.field('twitter').value).toBe('ann');
+    page.write('first_name', 'Anna');
+    page.write('twitter', '');
+    page.write('instagram', 'ann.lee');
+    page.write('youtube', 'x');
+    page.write('youtube', '');
+    const Value = page.run(() => inject($txCustomFieldValue));
+    for (const value of ['T', 'Tea']) {
+      page.screen.onChangedCustomFieldValue(new Value({ custom_field: 'f-1', value }));
+    }
+
+    await page.save();
+    expect(page.sent.slice(0, -1).sort()).toEqual([
+      'DELETE apps/demo/social-info/s-1/',
+      `PATCH ${PROFILE}`,
+      `POST ${values}`,
+      'POST apps/demo/social-info/',
+    ]);
+    expect(page.sent.at(-1)).toBe('apps/demo/peoples/5/');
+    expect(page.toasts).toEqual(['Updating profile', 'Profile updated!']);
+    expect(page.bodyOf(PROFILE)).toMatchObject({ id: 5, first_name: 'Anna', last_name: 'Lee' });
+    expect(page.bodyOf(values)).toMatchObject({ app: 'demo', object_id: '5', value: 'Tea' });
+    expect(page.bodyOf('apps/demo/social-info/')).toMatchObject({ profile: 5, info: 'ann.lee' });
+    const known = page.run(() => inject(SocialInfo)).cache.query();
+    expect(known.map(({ uuid }) => uuid)).toEqual(['s-9', 's-2']);
+
+    await page.save();
+    expect(page.sent).toContain('PATCH apps/demo/custom-values/v-1/');
+    expect(page.sent).toContain('PATCH apps/demo/social-info/s-2/');
+    expect(page.sent.filter((line) => /^(POST|DELETE)/.test(line))).toEqual([]);
+  });
+
+  it('keeps what was typed, and says nothing of success, when a part was not saved', async () => {
+    const page = await openProfile({ ...others, 'apps/demo/social-info/': Promise.reject() }, []);
+    page.write('first_name', 'Anna');
+    page.write('snapchat', 'ann');
+    await page.save();
+    expect(page.sent).toContain(`PATCH ${PROFILE}`);
+    expect(page.toasts).toEqual(['Updating profile']);
+    expect([page.field('first_name').value, page.field('snapchat').value]).toEqual(['Anna', 'ann']);
+  });
+
+  it('leaves the links out until it knows which are stored', async () => {
+    const page = await openProfile(others);
+    expect(page.field('twitter').closest('fieldset')!.disabled).toBe(true);
+    await page.save();
+    expect(page.sent).toEqual([`PATCH ${PROFILE}`, 'apps/demo/peoples/5/']);
+  });
+
+  it.each([
+    ['first_name', '', 'This is required'],
+    ['company', 'é'.repeat(257), 'This is too long'],
+    ['website', 'example.com', 'URL Must start with http/https'],
+  ])('does not save %s when it is wrong', async (name, text, message) => {
+    const page = await openProfile(others, []);
+    page.write(name, text);
+    page.field(name).dispatchEvent(new Event('blur'));
+    await page.settle();
+    expect(page.field(name).closest('label')!.textContent).toContain(message);
+    expect(page.host.querySelector<HTMLButtonElement>('[type=submit]')!.disabled).toBe(true);
+    await page.save();
+    expect(page.sent).toEqual([]);
+    expect(page.screen.person).toMatchObject({ [name]: text });
+  });
+});
+
+describe('the signed-in person', () => {
+  const follow = (page: ReturnType<typeof start>) =>
+    page.run(() => inject(OwnPersonService)).follow();
+  const held = (page: ReturnType<typeof start>) => page.get('$txAuthToken').getPerson()?.first_name;
+
+  it('is that of the event on show, and nobody while it is not known', async () => {
+    const page = start({ [PROFILE]: person() });
+    await follow(page);
+    expect(held(page)).toBe('Ann');
+    page.params.appUrl = 'next';
+    const reading = follow(page);
+    expect(held(page)).toBeUndefined();
+    await reading.catch(() => undefined);
+    page.params.appUrl = 'demo';
+    await follow(page);
+    page.get('$txAuthToken').clear();
+    await follow(page);
+    expect(held(page)).toBeUndefined();
+  });
+
+  it('is not replaced by an answer for somebody who has signed out', async () => {
+    let answer!: (person: object) => void;
+    const page = start({ [PROFILE]: new Promise((resolve) => (answer = resolve)) });
+    const reading = follow(page);
+    page.signIn('bob');
+    answer(person());
+    await reading;
+    expect(held(page)).toBeUndefined();
+  });
+});

@@ -1,0 +1,51 @@
+import { Component, inject } from '@app/kit';
+import { SocialInfo, type SocialSite } from '@app/data/people/people.models';
+import '@app/shared/controls/input-active-check.directive';
+import type { ProfileEditComponent } from '../profile-edit/profile-edit.component';
+import template from './social-media.component.html';
+import style from './social-media.component.css';
+
+const sites: [site: SocialSite, label: string][] = [
+  ['linkedin', 'LinkedIn'],
+  ['twitter', 'Twitter'],
+  ['facebook', 'Facebook'],
+  ['googleplus', 'Google+'],
+  ['snapchat', 'Snapchat'],
+  ['instagram', 'Instagram'],
+  ['youtube', 'YouTube'],
+];
+
+/** Where else the attendee can be found. */
+@Component({
+  selector: 'txProfileEditSocialMedia',
+  require: { screen: '^txProfileEdit' },
+  template,
+  style,
+})
+export class ProfileEditSocialMediaComponent {
+  readonly rows = sites.map(([site, label]) => ({
+    site,
+    label,
+    info: (typed?: string) => {
+      if (typed !== undefined) this.setInfo(site, typed);
+      return this.getRecord(site)?.info ?? '';
+    },
+  }));
+  private readonly screen!: ProfileEditComponent;
+  private readonly SocialInfo = inject(SocialInfo);
+
+  /** Until it is known what is stored, a link would be stored a second time. */
+  isKnown(): boolean {
+    return !!this.screen.socialInfo;
+  }
+
+  private getRecord(site: SocialSite) {
+    return this.screen.socialInfo?.find((record) => record.site === site);
+  }
+
+  private setInfo(site: SocialSite, info: string): void {
+    const record = this.getRecord(site);
+    if (record) record.info = info;
+    else this.screen.socialInfo?.push(new this.SocialInfo({ site, info }));
+  }
+}

@@ -1,0 +1,22 @@
+import { Component } from '@app/kit';
+import type { AppLimitationsRecord, AppRecord } from '@app/data/app/app.models';
+
+interface Shell {
+  getApp(): Partial<AppRecord> | undefined;
+  getAppLimitations(): Partial<AppLimitationsRecord> | undefined;
+  logout(): void;
+}
+
+let current: Partial<Shell> = {};
+
+/** What `<tx-app>` gives to the screens inside it, in place of the event's whole frame. */
+export function shell(given: Partial<Shell>): void {
+  current = given;
+}
+
+@Component({ selector: 'txApp', transclude: true, template: '<div ng-transclude></div>' })
+export class ShellStandIn {
+  constructor() {
+    Object.assign(this, current);
+  }
+}
