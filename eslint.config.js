@@ -50,7 +50,7 @@ export default tseslint.config(
         'error',
         {
           selector:
-            "CallExpression[callee.property.name='subscribe']:not(:has(> MemberExpression > CallExpression > CallExpression[callee.name='takeUntilDestroyed']))",
+            "CallExpression[callee.property.name='subscribe']:not(:has(CallExpression[callee.name='takeUntilDestroyed']))",
           message: ownLife('A subscription'),
         },
         {

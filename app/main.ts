@@ -1,5 +1,3 @@
-// First: the bridge between the layers looks for the older framework as soon as it is loaded itself.
-import 'angular';
 import { platformBrowser } from '@angular/platform-browser';
 import { enableProdMode, provideZoneChangeDetection } from '@angular/core';
 import { environment } from '@app/data/environment/config';

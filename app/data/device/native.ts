@@ -24,7 +24,7 @@ export interface NativePlugins {
   ) => void;
   resolveLocalFileSystemURL?: (
     url: string,
-    success: (entry: { toURL(): string }) => void,
+    success: (entry: NativeFile & { toURL(): string }) => void,
     failure: (error: unknown) => void,
   ) => void;
   deeplinks?: DeeplinksPlugin;

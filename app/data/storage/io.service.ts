@@ -31,9 +31,28 @@ export class IoService {
     return this.getFile(root, name);
   }
 
-  readFile(entry: NativeFile): Promise<string> {
+  /** The file that an address of the device's own stands for. */
+  resolveFile(address: string): Promise<NativeFile> {
+    return new Promise((resolve, reject) => {
+      const { resolveLocalFileSystemURL } = native();
+      if (resolveLocalFileSystemURL) resolveLocalFileSystemURL(address, resolve, reject);
+      else reject(new Error('This device has no file plugin.'));
+    });
+  }
+
+  async readFile(entry: NativeFile): Promise<string> {
+    return new TextDecoder().decode(await this.readBytes(entry));
+  }
+
+  /** The plugin's files are none of the browser's: only its reader, in the place of the browser's, reads them. */
+  readBytes(entry: NativeFile): Promise<ArrayBuffer> {
     return new Promise((resolve, reject) =>
-      entry.file((file) => resolve(new Response(file).text()), reject),
+      entry.file((file) => {
+        const reader = new FileReader();
+        reader.onload = () => resolve(reader.result as ArrayBuffer);
+        reader.onerror = () => reject(reader.error);
+        reader.readAsArrayBuffer(file);
+      }, reject),
     );
   }
 

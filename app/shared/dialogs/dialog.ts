@@ -17,8 +17,8 @@ export interface DialogOptions<Content> {
   label: string;
   /** The component's other inputs, by field name. */
   inputs?: InputsOf<Content>;
-  /** A card (default), a large card that fills a phone, or always the whole screen. */
-  size?: 'card' | 'large' | 'screen';
+  /** A card (default), a menu at the lower edge, a large card that fills a phone, or the whole screen. */
+  size?: 'card' | 'sheet' | 'large' | 'screen';
   /** A tap beside the dialog does not close it: for what people write in. */
   keepsOpen?: boolean;
 }

@@ -1,6 +1,7 @@
 import add from '@material-design-icons/svg/filled/add.svg';
 import arrowBack from '@material-design-icons/svg/filled/arrow_back.svg';
 import arrowForward from '@material-design-icons/svg/filled/arrow_forward.svg';
+import cameraAlt from '@material-design-icons/svg/filled/camera_alt.svg';
 import check from '@material-design-icons/svg/filled/check.svg';
 import chevronLeft from '@material-design-icons/svg/filled/chevron_left.svg';
 import chevronRight from '@material-design-icons/svg/filled/chevron_right.svg';
@@ -22,6 +23,7 @@ import logout from '@material-design-icons/svg/filled/logout.svg';
 import menu from '@material-design-icons/svg/filled/menu.svg';
 import moreVert from '@material-design-icons/svg/filled/more_vert.svg';
 import person from '@material-design-icons/svg/filled/person.svg';
+import photoLibrary from '@material-design-icons/svg/filled/photo_library.svg';
 import refresh from '@material-design-icons/svg/filled/refresh.svg';
 import schedule from '@material-design-icons/svg/filled/schedule.svg';
 import search from '@material-design-icons/svg/filled/search.svg';
@@ -36,6 +38,7 @@ export const drawings: Record<string, string | undefined> = {
   add,
   arrow_back: arrowBack,
   arrow_forward: arrowForward,
+  camera_alt: cameraAlt,
   check,
   chevron_left: chevronLeft,
   chevron_right: chevronRight,
@@ -57,6 +60,7 @@ export const drawings: Record<string, string | undefined> = {
   menu,
   more_vert: moreVert,
   person,
+  photo_library: photoLibrary,
   refresh,
   schedule,
   search,

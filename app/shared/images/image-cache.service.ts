@@ -20,8 +20,8 @@ export class ImageCacheService {
 
   private async open(address: string): Promise<string> {
     const entry = await this.files.requestFile(`image${hash(address)}`);
-    const file = await contentOf(entry);
-    if (file.size > 0) return URL.createObjectURL(file);
+    const content = await this.files.readBytes(entry);
+    if (content.byteLength > 0) return URL.createObjectURL(new Blob([content]));
     void this.keep(address, entry);
     return address;
   }
@@ -37,10 +37,6 @@ export class ImageCacheService {
       console.warn('This picture cannot be kept', error);
     }
   }
-}
-
-function contentOf(entry: NativeFile): Promise<Blob> {
-  return new Promise((resolve, reject) => entry.file(resolve, reject));
 }
 
 /** A short name for an address. Files on phones are named by it: it must not change. */

@@ -2,13 +2,18 @@ import type { IExceptionHandlerService } from 'angular';
 import { inject, provide } from '@app/kit';
 
 /**
- * What the older layer catches is told to the page as any uncaught error is: a crash reporter that the
- * deployment puts into the page listens there.
+ * Tells the page of an exception as of any uncaught error: a crash reporter that the deployment puts into
+ * the page listens there.
  */
+export function reportException(exception: unknown): void {
+  if ('reportError' in globalThis) reportError(exception);
+  else console.error(exception);
+}
+
 provide<IExceptionHandlerService>('$exceptionHandler', () => {
   const $log = inject('$log');
   return (exception, cause) => {
-    globalThis.reportError?.(exception);
+    reportException(exception);
     $log.warn(exception, cause);
   };
 });

@@ -24,3 +24,5 @@ import '@app/shared/scrolling/scroll-container.directive';
 import '@app/shell/actions/action-runner.service';
 import '@app/shell/links/deeplinks.service';
 import '@app/shell/links/href.directive';
+import '@app/shell/media/media-menu.service';
+import '@app/shell/media/upload.service';

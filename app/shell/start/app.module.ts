@@ -1,5 +1,11 @@
 import { provideHttpClient } from '@angular/common/http';
-import { inject, NgModule, provideAppInitializer, type DoBootstrap } from '@angular/core';
+import {
+  ErrorHandler,
+  inject,
+  NgModule,
+  provideAppInitializer,
+  type DoBootstrap,
+} from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
 import { setAngularJSGlobal, UpgradeModule } from '@angular/upgrade/static';
 import angular from 'angular';
@@ -7,6 +13,7 @@ import { ANALYTICS_INITIALIZER } from '@app/shell/analytics/analytics.initialize
 import { isNative, native } from '@app/data/device/native';
 import { newerTranslation } from '@app/shared/languages/newer-translation';
 import { restoreLoginFromBackup } from '@app/data/identity/token-backup.service';
+import { reportException } from '@app/shell/errors/exception-handler';
 import { AppConfigService } from './app-config.service';
 import { NativeClassesService } from './native-classes.service';
 import { TarvixModuleNG1 } from './older-layer';
@@ -20,6 +27,7 @@ const SPLASH_DELAY = 500;
   providers: [
     provideHttpClient(),
     newerTranslation,
+    { provide: ErrorHandler, useValue: { handleError: reportException } },
     provideAppInitializer(() => inject(AppConfigService).loadAppConfig()),
     ANALYTICS_INITIALIZER,
     provideAppInitializer(() => inject(NativeClassesService).setup()),

@@ -1,0 +1,88 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  CUSTOM_ELEMENTS_SCHEMA,
+  DestroyRef,
+  inject,
+  input,
+} from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { type Observable, of, switchMap } from 'rxjs';
+import { DeviceService } from '@app/data/device/device.service';
+import { failureLine } from '@app/data/requests/request-line';
+import type { Dialog } from '@app/shared/dialogs/dialog';
+import { LoadingContainerComponent } from '@app/shared/display/loading-container.component';
+import { type CameraOptions, MediaService, SourceType } from '../media.service';
+import { UploadService } from '../upload.service';
+
+export interface MediaMenuData {
+  appName: string;
+  /** Covers the menu while a picture is on its way. */
+  showLoading: boolean;
+  cameraOptions?: CameraOptions;
+}
+
+/** Asks where a picture comes from, uploads it and closes with its address. */
+@Component({
+  selector: 'tx-media-menu',
+  imports: [LoadingContainerComponent, TranslatePipe],
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  templateUrl: './media-menu.component.html',
+  styleUrl: './media-menu.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MediaMenuComponent {
+  readonly dialog = input.required<Dialog<string>>();
+  readonly data = input.required<MediaMenuData>();
+  protected readonly Source = SourceType;
+  protected readonly isNative = inject(DeviceService).isNative();
+  private readonly media = inject(MediaService);
+  private readonly uploads = inject(UploadService);
+  private readonly destroyed = inject(DestroyRef);
+  protected readonly isLoading = toSignal(this.media.loading$, { requireSync: true });
+  private isRunning = false;
+
+  constructor() {
+    // Closed by a tap beside it, nobody else would know that no picture comes.
+    this.destroyed.onDestroy(() => this.isRunning && this.media.setLoadingStatus(false));
+  }
+
+  onGetImage(sourceType: SourceType): void {
+    const options = { ...this.data().cameraOptions, sourceType };
+    this.run(this.media.getImage(options).pipe(switchMap((uri) => this.media.getBlob(uri))));
+  }
+
+  onGetFile({ target }: Event): void {
+    const file = (target as HTMLInputElement).files?.[0];
+    if (file) this.run(of(file));
+  }
+
+  onCancel(): void {
+    if (!this.isLoading()) this.dialog().close();
+  }
+
+  private run(picture: Observable<File>): void {
+    if (this.isLoading()) return;
+    this.isRunning = true;
+    this.media.setLoadingStatus(true);
+    picture
+      .pipe(
+        switchMap((file) => this.uploads.image(this.data().appName, file)),
+        takeUntilDestroyed(this.destroyed),
+      )
+      .subscribe({
+        next: (url) => {
+          // The caller clears the flag once it has shown the picture.
+          this.isRunning = false;
+          this.dialog().close(url);
+        },
+        error: (cause: unknown) => {
+          this.isRunning = false;
+          this.media.setLoadingStatus(false);
+          const reason = typeof cause === 'string' ? cause : failureLine(cause);
+          throw new Error(`Error getting image: ${reason}`);
+        },
+      });
+  }
+}
