@@ -11,6 +11,8 @@ interface Controls {
   /** Changes a record as an organiser would, and tells every page. */
   publish(app: string, name: string, data: object): Promise<void>;
   requests(): Promise<{ method: string; path: string; body?: string }[]>;
+  /** The link in the mail that was sent last, below this demo's address. */
+  mailedLink(): Promise<string>;
 }
 
 /** A test gets a demo of its worker, with the data as seeded, and fails on an error in the console. */
@@ -43,6 +45,11 @@ export const test = base.extend<{ controls: Controls; faultless: void }, { demo:
       publish: async (app, name, data) =>
         void (await ask('POST', `realtime/${app}`, { name, data })),
       requests: async () => (await ask('GET', 'log')).json(),
+      mailedLink: async () => {
+        const mails = (await (await ask('GET', 'mails')).json()) as { link: string }[];
+        const { pathname, search } = new URL(mails.at(-1)!.link);
+        return pathname + search;
+      },
     });
   },
   faultless: [

@@ -15,5 +15,5 @@ export function requestLine({ status, config }: Answer): string {
 export function failureLine(failure: unknown): string {
   if (failure instanceof Error) return failure.message;
   const answer = failure as Partial<Answer> | undefined;
-  return answer?.config ? requestLine(answer as Answer) : 'failed';
+  return answer?.config ? requestLine(answer as Answer) : 'unknown reason';
 }

@@ -1,0 +1,108 @@
+import { app as appRecord } from '@demo/records';
+import { Component } from '@app/kit';
+import { network } from '@app/testing/network';
+import { olderLayer } from '@app/testing/older-layer';
+import '@app/data/identity';
+import './login.component';
+
+@Component({ selector: 'txApp', transclude: true, template: '<ng-transclude></ng-transclude>' })
+class FakeShell {
+  static app: object;
+  getApp = () => FakeShell.app;
+  getTheme = () => ({});
+}
+
+/** The login screen of an event whose server answers as given; what it leads to is noted in `seen`. */
+function loginScreen(
+  app: object,
+  profile: () => Promise<unknown>,
+  deeplinkParams: object | null = null,
+) {
+  const seen: string[] = [];
+  const note = (text: string) => () => void seen.push(text);
+  FakeShell.app = app;
+  localStorage.clear();
+  const { fakes } = network({ 'apps/conf/identity-providers/': [] });
+  const page = olderLayer({
+    fakes: {
+      ...fakes,
+      $log: { error: () => undefined } as never,
+      $state: {},
+      $txBootstrapper: { full: () => Promise.resolve() } as never,
+      $txDialog: { ok: note('dialog') } as never,
+      $txNavigation: { stamp: () => undefined } as never,
+      People: { getProfile: () => ({ $promise: profile() }) },
+      device: { isNative: () => false } as never,
+      deeplinksService: { deeplinkParams, goToDeeplink: note('deep link') } as never,
+      i18nService: { getLanguage: () => undefined, setLanguage: () => undefined } as never,
+      portalService: { getPortalCookie: () => false } as never,
+      tosUserService: { checkAndShowDialog: () => Promise.resolve(true) } as never,
+    },
+  });
+  const checks = setInterval(() => page.check());
+  onTestFinished(() => clearInterval(checks));
+  const { host } = page.render('<tx-app><tx-login on-complete="done"></tx-login></tx-app>', {
+    done: note('complete'),
+  });
+  const answer = async (name: string, value: string) => {
+    const input = await vi.waitFor(() => {
+      const found = host.querySelector<HTMLInputElement>(`[name=${name}]`);
+      if (!found) throw new Error(`No field ${name}`);
+      return found;
+    });
+    input.value = value;
+    input.dispatchEvent(new Event('input'));
+    input.form!.dispatchEvent(new Event('submit'));
+  };
+  return { host, seen, answer, token: page.get('$txAuthToken') };
+}
+
+const privateEvent = {
+  ...appRecord({ url_name: 'conf', privacy: 'private', toggle_passcode: false }),
+  checkEmailAccess: () => Promise.resolve({ can_login: true, valid_email: true }),
+  login: () => Promise.resolve({ token: 't', iat: 0, exp: 3600, user: { id: 1 } }),
+};
+
+describe('the login screen', () => {
+  it.each([
+    { link: null, leadsTo: 'complete' },
+    { link: { deeplinkPath: '/open-session' }, leadsTo: 'deep link' },
+  ])('leads on to $leadsTo', async ({ link, leadsTo }) => {
+    const { answer, seen, token } = loginScreen(
+      privateEvent,
+      () => Promise.resolve({ id: 5 }),
+      link,
+    );
+    await answer('email', 'ann@example.com');
+    await answer('password', 'secret');
+    await vi.waitFor(() => expect(seen).toEqual([leadsTo]));
+    expect(token.getPerson()).toEqual({ id: 5 });
+  });
+
+  it('never stays half signed in', async () => {
+    const profile = () => Promise.reject({ status: 500 });
+    const { answer, host, seen, token } = loginScreen(privateEvent, profile);
+    await answer('email', 'ann@example.com');
+    await answer('password', 'secret');
+    await vi.waitFor(() => expect(host.querySelector('[name=password]')).toBeNull());
+    expect([token.isAuthenticated(), seen]).toEqual([false, []]);
+    expect(host.querySelector<HTMLInputElement>('[name=email]')!.value).toBe('ann@example.com');
+  });
+
+  it.each([
+    ['a refusal', { verified: false }, ['dialog']],
+    ['another refusal', { detail: 'Incorrect passcode' }, ['dialog']],
+    ['no connection', { status: -1 }, []],
+    ['nothing', undefined, []],
+  ])('says that a passcode is wrong after %s: %s', async (_name, failure, says) => {
+    const checkPasscode = vi.fn(() => Promise.reject(failure));
+    const rules = { url_name: 'conf', privacy: 'public', toggle_passcode: true } as const;
+    const { answer, host, seen } = loginScreen({ ...appRecord(rules), checkPasscode }, () =>
+      Promise.resolve(),
+    );
+    await answer('passcode', '1234');
+    await vi.waitFor(() => expect(host.querySelector('.busy')).toBeNull());
+    expect(checkPasscode).toHaveBeenCalled();
+    expect(seen).toEqual(says);
+  });
+});

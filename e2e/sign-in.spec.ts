@@ -1,0 +1,143 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+
+const PASSWORD = 'demo1234';
+
+async function answer(page: Page, fields: Record<string, string>, button: string): Promise<void> {
+  for (const [label, value] of Object.entries(fields)) {
+    // What is wrong with a field stands behind its name.
+    await page.getByLabel(new RegExp(`^\\s*${label}`)).fill(value);
+  }
+  await page.getByRole('button', { name: button, exact: true }).click();
+}
+
+const askFor = (page: Page, email: string) => answer(page, { 'Email Address': email }, 'Confirm');
+const dialog = (page: Page) => page.getByRole('dialog');
+const isSignedIn = (page: Page) => page.evaluate(() => !!localStorage.getItem('tx-token'));
+
+test('a private event opens with the right password and leaves no secret behind', async ({
+  page,
+  controls: _,
+}) => {
+  const seen: string[] = [];
+  page.on('console', (message) => seen.push(message.text()));
+  page.on('framenavigated', (frame) => seen.push(frame.url()));
+
+  await page.goto('/members');
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await expect(page.getByText('Required')).toBeVisible();
+  await askFor(page, 'ann@example.com');
+  await expect(page.getByLabel('Password')).toBeFocused();
+  await answer(page, { Password: 'wrong one' }, 'Login');
+  await expect(dialog(page)).toContainText('wrong');
+  await dialog(page).getByRole('button').click();
+  await expect(page.getByLabel('Email Address')).toHaveValue('ann@example.com');
+
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await answer(page, { Password: PASSWORD }, 'Login');
+  await expect(page).toHaveURL(/members\/modules\/\d+/);
+  const { token, refresh_token } = await page.evaluate(() =>
+    JSON.parse(localStorage.getItem('tx-token')!),
+  );
+  for (const secret of [PASSWORD, 'wrong one', token, refresh_token]) {
+    expect(seen.join('\n')).not.toContain(secret);
+  }
+});
+
+test('whoever declines the terms is not let in, and may think again', async ({
+  page,
+  controls: _,
+}) => {
+  await page.goto('/members');
+  for (const choice of ['Decline', 'Accept']) {
+    await askFor(page, 'tom@example.com');
+    await answer(page, { Password: PASSWORD }, 'Login');
+    await dialog(page).getByRole('button', { name: 'Privacy Policy' }).click();
+    await dialog(page).getByRole('button', { name: 'Return' }).click();
+    await dialog(page).getByRole('button', { name: choice }).click();
+    if (choice === 'Accept') break;
+    await expect(page.getByRole('heading', { name: 'Log In' })).toBeVisible();
+    expect(await isSignedIn(page)).toBe(false);
+  }
+  await expect(page).toHaveURL(/members\/modules\/\d+/);
+});
+
+test('a newcomer registers, verifies the address and signs in', async ({ page, controls }) => {
+  await page.goto('/members');
+  await askFor(page, 'Zoe@example.com');
+  const person = { Password: 'zoe12345', 'First Name': 'Zoe', 'Last Name': 'Moss' };
+  await answer(page, { ...person, 'Confirm Password': 'zoe' }, 'Register');
+  await expect(page.getByText('Passwords do not match')).toBeVisible();
+  await answer(page, { 'Confirm Password': 'zoe12345' }, 'Register');
+  await dialog(page).getByRole('button', { name: 'Accept' }).click();
+  await page.getByRole('button', { name: 'Send verification link' }).click();
+  await expect(dialog(page)).toContainText('A verification email has been sent');
+
+  await page.goto(await controls.mailedLink());
+  await expect(dialog(page)).toContainText('has now been verified');
+  await expect(page).toHaveURL(/\/members\/login$/);
+  await dialog(page).getByRole('button').click();
+  await askFor(page, 'zoe@example.com');
+  await answer(page, { Password: 'zoe12345' }, 'Login');
+  await expect(page).toHaveURL(/members\/modules\/\d+/);
+});
+
+test('a forgotten password is replaced through a mailed link', async ({ page, controls }) => {
+  await page.goto('/members');
+  await askFor(page, 'ben@example.com');
+  await page.getByRole('button', { name: 'Reset Password' }).click();
+  await expect(dialog(page)).toContainText('An email to change your password has been sent');
+
+  await page.goto(await controls.mailedLink());
+  await answer(page, { Password: 'new one', 'Confirm Password': 'new one' }, 'Confirm');
+  await expect(dialog(page)).toContainText('log in with your new password');
+  await expect(page).toHaveURL(/\/members\/login$/);
+  await dialog(page).getByRole('button').click();
+  await askFor(page, 'ben@example.com');
+  await answer(page, { Password: 'new one' }, 'Login');
+  await expect(page).toHaveURL(/members\/modules\/\d+/);
+});
+
+test('an event with a passcode opens with the right one only', async ({ page }) => {
+  await page.goto('/workshop');
+  for (const wrong of ['9999', '0000']) {
+    await answer(page, { Passcode: wrong }, 'Confirm');
+    await expect(dialog(page)).toContainText('Invalid Passcode');
+    await dialog(page).getByRole('button').click();
+  }
+  await answer(page, { Passcode: '1234' }, 'Confirm');
+  await expect(page).toHaveURL(/workshop\/modules\/\d+/);
+  await page.reload();
+  await expect(page).toHaveURL(/workshop\/modules\/\d+/);
+});
+
+test('an identity provider signs in, and its token leaves the address', async ({ page }) => {
+  await page.goto('/members');
+  await page.getByRole('button', { name: 'Sign in with Acme ID' }).click();
+  await page.getByRole('link').or(page.getByRole('button')).first().click();
+  await expect(page).toHaveURL(/members\/modules\/\d+/);
+  expect(page.url()).not.toContain('sso_token');
+  expect(await isSignedIn(page)).toBe(true);
+});
+
+test('an address is refused or sent to verify before a password is asked for', async ({ page }) => {
+  await page.goto('/members');
+  await askFor(page, 'x@elsewhere.org');
+  await expect(page.getByText('You do not have access to this application')).toBeVisible();
+  await page.getByLabel('Email Address').fill('eve@example.com');
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await expect(page.getByRole('button', { name: 'Send verification link' })).toBeVisible();
+});
+
+test('after the sign-in a link leads on within the page, never elsewhere', async ({ page }) => {
+  for (const [redirect, place] of [
+    ['/demo/people/5', /\/demo\/people\/5$/],
+    ['https://example.test/', /\/demo\/modules\/\d+/],
+  ] as const) {
+    await page.goto(`/demo/login?redirect=${encodeURIComponent(redirect)}`);
+    await askFor(page, 'ann@example.com');
+    await answer(page, { Password: PASSWORD }, 'Login');
+    await expect(page).toHaveURL(place);
+    await page.evaluate(() => localStorage.removeItem('tx-token'));
+  }
+});
