@@ -1,4 +1,4 @@
-import { model } from '@app/data/models/model';
+import { model, type ActionCall, type Entity } from '@app/data/models/model';
 import type { EventRecord } from '../record';
 
 /** Whose records a field belongs to. */
@@ -39,6 +39,15 @@ export interface CustomFieldValueRecord extends EventRecord {
   value: string;
 }
 
+/** Changes many records with one request. */
+interface BulkCalls<R extends object> {
+  bulkUpdate: ActionCall<Entity<R>[]>;
+}
+
+const bulkActions = { bulkUpdate: { method: 'PATCH', isList: true } } as const;
+
+export type CustomFieldValue = Entity<CustomFieldValueRecord>;
+
 export const $txCustomFieldValue = model<CustomFieldValueRecord>('$txCustomFieldValue', {
   path: 'apps/:app/custom-values/:uuid/',
   cache: 'ostrelcustomvalue',
@@ -48,13 +57,26 @@ export const $txCustomFieldValue = model<CustomFieldValueRecord>('$txCustomField
   },
 });
 
-export const $txCustomField = model<CustomFieldRecord>('$txCustomField', {
-  path: 'apps/:app/custom-fields/:uuid/',
-  cache: 'ostrelcustomfield',
-  id: 'uuid',
-});
+export type CustomField = Entity<CustomFieldRecord>;
 
-export const $txCustomFieldGroup = model<CustomFieldGroupRecord>('$txCustomFieldGroup', {
+export const $txCustomField = model<CustomFieldRecord, unknown, BulkCalls<CustomFieldRecord>>(
+  '$txCustomField',
+  {
+    path: 'apps/:app/custom-fields/:uuid/',
+    cache: 'ostrelcustomfield',
+    id: 'uuid',
+    actions: bulkActions,
+  },
+);
+
+export type CustomFieldGroup = Entity<CustomFieldGroupRecord>;
+
+export const $txCustomFieldGroup = model<
+  CustomFieldGroupRecord,
+  unknown,
+  BulkCalls<CustomFieldGroupRecord>
+>('$txCustomFieldGroup', {
   path: 'apps/:app/custom-field-groups/:id/',
   cache: 'ostrelcustomfieldgroup',
+  actions: bulkActions,
 });

@@ -50,6 +50,12 @@ export function frameUrl(address: string | null | undefined): string | undefined
     : undefined;
 }
 
+/** Whether what somebody typed is a whole web address. Only such a text may become a link. */
+export function isWebAddress(text: string | null | undefined): boolean {
+  if (!/^https?:/i.test(text ?? '')) return false;
+  return !!parseAddress(text!)?.hostname;
+}
+
 /** Reads an address as the page would: a relative one stands for its own place. */
 export function parseAddress(address: string): URL | undefined {
   try {
