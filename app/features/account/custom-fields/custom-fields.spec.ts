@@ -147,7 +147,7 @@ describe('editing the fields of the signed-in person', () => {
       [undefined, 'site', '5', 'nowhere'],
       [undefined, 'story', '5', 'Hi <img src="x">'],
     ]);
-    expect(host.querySelector('form')!.className).toContain('ng-invalid-url');
+    expect(host.querySelector('form')!.className).toContain('ng-invalid-pattern');
     type(input(host, 'Diet'), '');
     expect([cached?.value, input(host, 'Diet').value]).toEqual(['', '']);
   });

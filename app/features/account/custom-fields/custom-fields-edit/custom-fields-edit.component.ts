@@ -1,6 +1,5 @@
 import { Component } from '@app/kit';
 import '@app/shared/forms/field-messages.directive';
-import '@app/shared/forms/web-address.directive';
 import type { CustomFieldsComponent } from '../custom-fields.component';
 import '../rich-text-editor/rich-text-editor.component';
 import style from './custom-fields-edit.component.css';

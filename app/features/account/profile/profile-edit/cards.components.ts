@@ -1,6 +1,7 @@
 import type { IFormController } from 'angular';
 import { Component } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
+import '@app/features/account/custom-fields';
 import '@app/shared/forms/field-messages.directive';
 import '@app/shared/forms/limit.directive';
 import about from './about.html';
@@ -27,6 +28,23 @@ export class ProfileEditDetailsComponent extends ProfileCard {}
 
 @Component({ selector: 'txProfileEditAbout', require, template: about })
 export class ProfileEditAboutComponent extends ProfileCard {}
+
+/** The fields that the organisers have added. */
+@Component({
+  selector: 'txProfileEditCustomFields',
+  require,
+  template: `
+    <tx-custom-fields
+      field-type="people"
+      object-id="$ctrl.person.id"
+      is-edit-component="true"
+      on-change="$ctrl.screen.onChangedCustomFieldValue(value)"
+    >
+      <tx-custom-fields-edit></tx-custom-fields-edit>
+    </tx-custom-fields>
+  `,
+})
+export class ProfileEditCustomFieldsComponent extends ProfileCard {}
 
 @Component({ selector: 'txProfileEditContact', require, template: contact })
 export class ProfileEditContactComponent extends ProfileCard {}
