@@ -15,6 +15,7 @@ import '@app/shared/display/class-generator.directive';
 import '@app/shared/display/if-limitations.directive';
 import '@app/shared/icons/icon.element';
 import '@app/shared/images/image-cache.directive';
+import '@app/shared/images/image-cropper/image-cropper-dialog.service';
 import '@app/shared/images/sized-image.directives';
 import '@app/shared/languages/align-language.directive';
 import '@app/shared/navigation/navigation.service';

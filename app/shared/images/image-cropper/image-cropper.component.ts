@@ -1,0 +1,68 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  CUSTOM_ELEMENTS_SCHEMA,
+  type ElementRef,
+  input,
+  type OnInit,
+  signal,
+  viewChild,
+} from '@angular/core';
+import type { CropperSelection } from 'cropperjs';
+// Declares the elements that the template is made of.
+import 'cropperjs';
+import { delay } from 'es-toolkit';
+import type { Dialog } from '@app/shared/dialogs/dialog';
+
+/** What a crop ends with: the picture, or why there is none. */
+export type CropResult = Blob | Error;
+
+const CLOSES_AFTER = 1000;
+
+/** The attendee chooses the part of a picture that is kept. */
+@Component({
+  selector: 'tx-image-cropper',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  templateUrl: './image-cropper.component.html',
+  styleUrl: './image-cropper.component.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ImageCropperComponent implements OnInit {
+  readonly dialog = input.required<Dialog<CropResult>>();
+  /** A data address. */
+  readonly address = input.required<string>();
+  /** Of the result, in pixels. */
+  readonly width = input.required<number>();
+  readonly height = input.required<number>();
+  readonly isCircular = input(false);
+  protected readonly isUploading = signal(false);
+  /** Known once the picture is loaded: the area in which it lies has the same shape. */
+  protected readonly pictureRatio = signal(0);
+  private readonly selection = viewChild.required<ElementRef<CropperSelection>>('selection');
+
+  async ngOnInit(): Promise<void> {
+    const picture = new Image();
+    picture.src = this.address();
+    try {
+      await picture.decode();
+      this.pictureRatio.set(picture.naturalWidth / picture.naturalHeight);
+    } catch {
+      this.dialog().close(new Error('Could not load an image'));
+    }
+  }
+
+  async upload(): Promise<void> {
+    this.isUploading.set(true);
+    const [picture] = await Promise.all([this.crop(), delay(CLOSES_AFTER)]);
+    this.dialog().close(picture);
+  }
+
+  private async crop(): Promise<CropResult> {
+    const size = { width: this.width(), height: this.height() };
+    const canvas = await this.selection().nativeElement.$toCanvas(size);
+    const [, type] = /^data:([^;,]+)/.exec(this.address()) ?? [];
+    return new Promise((resolve) =>
+      canvas.toBlob((picture) => resolve(picture ?? new Error('Could not load an image')), type),
+    );
+  }
+}
