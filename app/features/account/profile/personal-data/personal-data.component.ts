@@ -1,4 +1,5 @@
 import { Component, inject } from '@app/kit';
+import '@app/features/account/login';
 import type { AppRecord } from '@app/data/app/app.models';
 import { apiPath } from '@app/data/requests/addresses';
 import template from './personal-data.component.html';
