@@ -135,6 +135,20 @@ describe('editing the profile', () => {
     expect([page.field('first_name').value, page.field('snapchat').value]).toEqual(['Anna', 'ann']);
   });
 
+  it('shows a text about the person without its markup, and keeps that while it is not edited', async () => {
+    const about = '<p>Kerbs &amp;\n  paint.</p><p>Ask <b>her</b>.</p>';
+    const page = await openProfile({ ...others, [PROFILE]: person({ about }) }, []);
+    const text = page.host.querySelector('textarea')!;
+    expect(text.value).toBe('Kerbs & paint.\nAsk her.');
+    await page.save();
+    expect(page.bodyOf(PROFILE)).toMatchObject({ about });
+    text.value = 'I <3 kerbs\n& paint ';
+    text.dispatchEvent(new Event('change'));
+    await page.save();
+    expect(page.bodyOf(PROFILE)).toMatchObject({ about: 'I &lt;3 kerbs<br>&amp; paint' });
+    expect(text.value).toBe('I <3 kerbs\n& paint');
+  });
+
   it('leaves the links out until it knows which are stored', async () => {
     const page = await openProfile(others);
     expect(page.field('twitter').closest('fieldset')!.disabled).toBe(true);

@@ -1,6 +1,7 @@
 import { Component, inject } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import { failureLine } from '@app/data/requests/request-line';
+import { toRichText } from '../profile-edit/plain-text';
 import type { ProfileEditComponent } from '../profile-edit/profile-edit.component';
 import template from './import-linkedin.component.html';
 import style from './import-linkedin.component.css';
@@ -50,7 +51,7 @@ export class ProfileEditImportLinkedInComponent {
       last_name: lastName,
       job_title: position?.title ?? '',
       company: position?.company.name ?? '',
-      about: summary ?? '',
+      about: toRichText(summary ?? ''),
     });
   }
 }

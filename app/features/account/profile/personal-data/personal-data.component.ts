@@ -2,6 +2,7 @@ import { Component, inject } from '@app/kit';
 import '@app/features/account/login';
 import type { AppRecord } from '@app/data/app/app.models';
 import { apiPath } from '@app/data/requests/addresses';
+import { PasswordPromptDialogService } from '@app/features/account/login';
 import template from './personal-data.component.html';
 import style from './personal-data.component.css';
 
@@ -15,7 +16,7 @@ export class ProfileEditGdprComponent {
   private readonly $http = inject('$http');
   private readonly api = inject('TarvixApi');
   private readonly dialogs = inject('$txDialog');
-  private readonly passwords = inject('$txPasswordPromptDialog');
+  private readonly passwords = inject(PasswordPromptDialogService);
 
   async onClickPersonalData(): Promise<void> {
     const password = await this.passwords.show().catch(() => undefined);

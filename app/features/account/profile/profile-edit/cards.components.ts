@@ -9,6 +9,7 @@ import contact from './contact.html';
 import details from './details.html';
 import emailSettings from './email-settings.html';
 import generalSettings from './general-settings.html';
+import { toPlainText, toRichText } from './plain-text';
 import type { ProfileEditComponent } from './profile-edit.component';
 import save from './save.html';
 
@@ -27,7 +28,22 @@ abstract class ProfileCard {
 export class ProfileEditDetailsComponent extends ProfileCard {}
 
 @Component({ selector: 'txProfileEditAbout', require, template: about })
-export class ProfileEditAboutComponent extends ProfileCard {}
+export class ProfileEditAboutComponent extends ProfileCard {
+  private typed = '';
+  private saved?: string;
+
+  /** For the field: reads without an argument, writes with one. */
+  readonly text = (typed?: string): string => {
+    if (typed !== undefined) {
+      this.typed = typed;
+      this.saved = this.person.about = toRichText(typed);
+    } else if (this.saved !== this.person.about) {
+      this.saved = this.person.about;
+      this.typed = toPlainText(this.saved ?? '');
+    }
+    return this.typed;
+  };
+}
 
 /** The fields that the organisers have added. */
 @Component({
