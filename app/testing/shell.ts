@@ -1,5 +1,6 @@
 import { Component } from '@app/kit';
 import type { AppLimitationsRecord, AppRecord } from '@app/data/app/app.models';
+import type { ModuleRecord } from '@app/shell/modules/modules.models';
 
 interface Shell {
   getApp(): Partial<AppRecord> | undefined;
@@ -18,5 +19,20 @@ export function shell(given: Partial<Shell>): void {
 export class ShellStandIn {
   constructor() {
     Object.assign(this, current);
+  }
+}
+
+/** Stands in for the module's frame: `<tx-module record="..">`. */
+@Component({
+  selector: 'txModule',
+  transclude: true,
+  template: '<div ng-transclude></div>',
+  inputs: { record: '<' },
+})
+export class ModuleStandIn {
+  record!: ModuleRecord;
+
+  getModule(): ModuleRecord {
+    return this.record;
   }
 }

@@ -18,9 +18,9 @@ const CLIP: Record<string, string> = {
 export function serveMedia(server: FastifyInstance, world: World): void {
   server.get('/img/:name.png', async (request, reply) => {
     const { name } = request.params as { name: string };
-    const { d } = request.query as { d?: string };
+    const { d, icon } = request.query as { d?: string; icon?: string };
     reply.type('image/png').header('cache-control', 'public, max-age=86400');
-    return drawPicture(name, d);
+    return drawPicture(name, d, icon);
   });
 
   server.get('/files/:name', async (request, reply) => {

@@ -1,21 +1,21 @@
 import { renderAsync } from '@resvg/resvg-js';
+import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 
-const FONT = createRequire(import.meta.url).resolve(
-  '@expo-google-fonts/nunito/700Bold/Nunito_700Bold.ttf',
-);
+const packages = createRequire(import.meta.url);
+const FONT = packages.resolve('@expo-google-fonts/nunito/700Bold/Nunito_700Bold.ttf');
 const SMALLEST = 24;
 const LARGEST = 1920;
 /** Below this width a name cannot be read: its initials can. */
 const ROOM_FOR_NAME = 120;
 
-/** Draws a picture that carries its own name, in colours that stay the same for that name. */
-export async function drawPicture(name: string, size = '640x480'): Promise<Buffer> {
+/** Draws a picture that carries its own name, or an icon, in colours that stay the same for that name. */
+export async function drawPicture(name: string, size = '640x480', icon?: string): Promise<Buffer> {
   const [width, height] = measure(size);
   const options = {
     font: { loadSystemFonts: false, fontFiles: [FONT], defaultFontFamily: 'Nunito' },
   };
-  return (await renderAsync(svg(name, width, height), options)).asPng();
+  return (await renderAsync(svg(name, width, height, icon), options)).asPng();
 }
 
 function measure(size: string): [number, number] {
@@ -24,14 +24,40 @@ function measure(size: string): [number, number] {
   return [within(width), within(height)];
 }
 
-function svg(name: string, width: number, height: number): string {
-  const drawing = name.endsWith('-floor') ? floorPlan(name) : nameCard(name, width, height);
+function svg(name: string, width: number, height: number, icon?: string): string {
+  const drawing = icon
+    ? card(name, width, height) + iconInside(icon, width, height)
+    : name.endsWith('-floor')
+      ? floorPlan(name)
+      : card(name, width, height) + nameInside(name, width, height);
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"
     font-family="Nunito">${drawing}</svg>`;
 }
 
-function nameCard(name: string, width: number, height: number): string {
+function card(name: string, width: number, height: number): string {
   const hue = hash(name) % 360;
+  const side = Math.min(width, height);
+  return `<linearGradient id="sky" x2="1" y2="1">
+      <stop stop-color="hsl(${hue}, 48%, 47%)"/>
+      <stop offset="1" stop-color="hsl(${(hue + 45) % 360}, 52%, 31%)"/>
+    </linearGradient>
+    <rect width="100%" height="100%" fill="url(#sky)"/>
+    <g fill="#fff" fill-opacity="0.09">
+      <circle cx="${width * 0.86}" cy="${height * 0.12}" r="${side * 0.42}"/>
+      <circle cx="${width * 0.08}" cy="${height * 0.95}" r="${side * 0.55}"/>
+    </g>`;
+}
+
+/** Above the middle, for a caption lies on the picture's foot. */
+function iconInside(icon: string, width: number, height: number): string {
+  if (!/^\w+$/.test(icon)) return '';
+  const drawing = readFileSync(packages.resolve(`@material-design-icons/svg/filled/${icon}.svg`));
+  const side = Math.min(width, height) * 0.4;
+  const scale = `translate(${(width - side) / 2} ${(height - side) * 0.4}) scale(${side / 24})`;
+  return `<g fill="#fff" transform="${scale}">${drawing}</g>`;
+}
+
+function nameInside(name: string, width: number, height: number): string {
   const side = Math.min(width, height);
   const lines = width < ROOM_FOR_NAME ? [initials(name)] : wrap(words(name));
   const longest = Math.max(...lines.map((line) => line.length));
@@ -42,16 +68,7 @@ function nameCard(name: string, width: number, height: number): string {
   const text = lines.map(
     (line, at) => `<text x="${width / 2}" y="${top + at * font * 1.2}">${line}</text>`,
   );
-  return `<linearGradient id="sky" x2="1" y2="1">
-      <stop stop-color="hsl(${hue}, 48%, 47%)"/>
-      <stop offset="1" stop-color="hsl(${(hue + 45) % 360}, 52%, 31%)"/>
-    </linearGradient>
-    <rect width="100%" height="100%" fill="url(#sky)"/>
-    <g fill="#fff" fill-opacity="0.09">
-      <circle cx="${width * 0.86}" cy="${height * 0.12}" r="${side * 0.42}"/>
-      <circle cx="${width * 0.08}" cy="${height * 0.95}" r="${side * 0.55}"/>
-    </g>
-    <g fill="#fff" font-size="${font}" text-anchor="middle">${text.join('')}</g>`;
+  return `<g fill="#fff" font-size="${font}" text-anchor="middle">${text.join('')}</g>`;
 }
 
 /** Rooms around a hall, for maps with pins. Drawn in percent, as pins are placed. */

@@ -1,4 +1,4 @@
-import { model } from '@app/data/models/model';
+import { model, type ActionCall, type Entity } from '@app/data/models/model';
 import type { EventRecord } from '@app/data/record';
 import type { ActionRecord } from '../actions/actions.models';
 
@@ -25,7 +25,7 @@ export interface WidgetColumnRecord extends EventRecord {
   /** In percent of the row's width. */
   flex: number;
   icon_toggle: 'none' | 'text' | 'img';
-  icon_image: string;
+  icon_image?: string;
   overlay_text: string;
   actions: ActionRecord[];
 }
@@ -37,14 +37,41 @@ export const $txWidgetModule = model<WidgetModuleRecord>('$txWidgetModule', {
   refuse: { create: 'Explicit WidgetModule creation is not allowed!' },
 });
 
-export const $txWidgetRow = model<WidgetRowRecord>('$txWidgetRow', {
+export type WidgetRow = Entity<WidgetRowRecord>;
+export type WidgetColumn = Entity<WidgetColumnRecord>;
+
+export const $txWidgetRow = model<
+  WidgetRowRecord,
+  unknown,
+  { queryByModule: ActionCall<WidgetRow[]> }
+>('$txWidgetRow', {
   path: 'apps/:app/widget-rows/:uuid/',
   cache: 'widgetrow',
   id: 'uuid',
+  actions: {
+    queryByModule: { method: 'GET', path: 'apps/:app/modules/:widget/widget/rows/', isList: true },
+  },
+  parse(row) {
+    if (typeof row.height === 'string') row.height = parseInt(row.height, 10);
+  },
 });
 
-export const $txWidgetColumn = model<WidgetColumnRecord>('$txWidgetColumn', {
+export const $txWidgetColumn = model<
+  WidgetColumnRecord,
+  unknown,
+  { queryByModule: ActionCall<WidgetColumn[]> }
+>('$txWidgetColumn', {
   path: 'apps/:app/widget-cols/:uuid/',
   cache: 'widgetcolumn',
   id: 'uuid',
+  actions: {
+    queryByModule: {
+      method: 'GET',
+      path: 'apps/:app/modules/:module/widget/columns/:uuid/',
+      isList: true,
+    },
+  },
+  parse(column) {
+    column.icon_image ||= undefined;
+  },
 });

@@ -111,38 +111,58 @@ have to cross the road. It began with eleven of them in a café. This year there
   <li>Nobody eats alone who does not want to.</li>
 </ul>`;
 
-/** Height of the row, then its tiles: caption, what it starts and with which value. */
-type Tile = [string, ActionName?, string?];
+/** Height of the row, then its tiles: caption, icon, what it starts and with which value. */
+type Tile = [string, string?, ActionName?, string?];
 const tilesOf = ({ outside }: Addresses): [number | string, ...Tile[]][] => [
-  [50, ['Programme', 'OPEN_MODULE', '20'], ['Speakers', 'OPEN_MODULE', '24']],
-  [40, ['Today: The fifteen-year street', 'OPEN_SESSION', '11']],
-  ['50', ['Filter the talks', 'OPEN_AGENDA_FILTERS', '20'], ['Ground floor', 'OPEN_MAP', '30']],
-  [50, ['Ask a question', 'OPEN_QANDA', '12'], ['Vote now', 'OPEN_LIVE_POLL', '3']],
-  [50, ['Our host: Ngozi', 'OPEN_PROFILE', '3'], ['Brightwater Pumps', 'OPEN_COMPANY', '1']],
-  [50, ['Food and drink', 'OPEN_INFOBOOTH', '14'], ['Your feedback', 'OPEN_SURVEY', '9']],
+  [50, ['Today: The fifteen-year street', 'directions_bus', 'OPEN_SESSION', '11']],
   [
-    50,
-    ['Printed programme', 'OPEN_DOCUMENT', '5'],
-    ['About the town', 'OPEN_URL', `${outside}pages/hello.html`],
+    40,
+    ['Programme', 'event', 'OPEN_MODULE', '20'],
+    ['Speakers', 'record_voice_over', 'OPEN_MODULE', '24'],
   ],
-  [30, ['House rules', 'OPEN_DIALOG', 'Be curious, be kind, and put your chair back.']],
-  [30, ['See you next year!']],
+  [
+    '40',
+    ['Filter the talks', 'filter_alt', 'OPEN_AGENDA_FILTERS', '20'],
+    ['Ground floor', 'map', 'OPEN_MAP', '30'],
+  ],
+  [
+    40,
+    ['Ask a question', 'contact_support', 'OPEN_QANDA', '12'],
+    ['Vote now', 'how_to_vote', 'OPEN_LIVE_POLL', '3'],
+  ],
+  [
+    40,
+    ['Our host: Ngozi', 'waving_hand', 'OPEN_PROFILE', '3'],
+    ['Brightwater Pumps', 'water_drop', 'OPEN_COMPANY', '1'],
+  ],
+  [
+    40,
+    ['Food and drink', 'restaurant', 'OPEN_INFOBOOTH', '14'],
+    ['Your feedback', 'rate_review', 'OPEN_SURVEY', '9'],
+  ],
+  [
+    40,
+    ['Printed programme', 'menu_book', 'OPEN_DOCUMENT', '5'],
+    ['About the town', 'location_city', 'OPEN_URL', `${outside}pages/hello.html`],
+  ],
+  [20, ['House rules', undefined, 'OPEN_DIALOG', 'Be curious, be kind, and put your chair back.']],
+  [20, ['See you next year!']],
 ];
 
 export function home(addresses: Addresses): Partial<Records> {
   const tiles = tilesOf(addresses);
   const columns = tiles.flatMap(([height, ...row], rowIndex) =>
-    row.map(([overlay_text, name, value = ''], index) => {
+    row.map(([overlay_text, icon, name, value = ''], index) => {
       const place = rowIndex * 10 + index + 1;
-      // Low tiles have no picture.
-      const icon_toggle = height !== 30 ? 'img' : name ? 'text' : 'none';
+      // Drawn in the tile's own shape, for the tile stretches it.
+      const size = `${800 / row.length}x${8 * Number(height)}`;
       return widgetColumn({
         uuid: `c-${place}`,
         row: `r-${rowIndex + 1}`,
         order: index + 1,
         flex: 100 / row.length,
-        icon_toggle,
-        icon_image: icon_toggle === 'img' ? `/img/${slugOf(overlay_text)}.png` : '',
+        icon_toggle: icon ? 'img' : name ? 'text' : 'none',
+        icon_image: icon ? `/img/${slugOf(overlay_text)}.png?d=${size}&icon=${icon}` : '',
         overlay_text,
         actions: name ? [action({ id: 100 + place, action: name, value })] : [],
       });

@@ -1,0 +1,86 @@
+import { Component, inject } from '@app/kit';
+import type { ActionRecord } from '@app/shell/actions/actions.models';
+import type { ModuleComponent } from '@app/shell/modules/module.component';
+import { $txWidgetColumn, $txWidgetRow, type WidgetColumn, type WidgetRow } from '../widget.models';
+import '../widget-column/widget-column.component';
+import '../widget-row/widget-row.component';
+import style from './widget-module.component.css';
+import template from './widget-module.component.html';
+
+interface GridRow {
+  uuid: string;
+  height: number | string;
+  columns: WidgetColumn[];
+}
+
+/** The tiles of a module: what the caches hold at once, then what the server answers. */
+@Component({
+  selector: 'txWidgetModule',
+  template,
+  style,
+  require: { txModule: '^txModule' },
+})
+export class WidgetModuleComponent {
+  txModule!: ModuleComponent;
+  grid: GridRow[] = [];
+  /** Nothing shows half a grid, which would jump when the other half comes. */
+  isWaiting = true;
+
+  private readonly actions = inject('$txActionsService');
+  private readonly Row = inject($txWidgetRow);
+  private readonly Column = inject($txWidgetColumn);
+  private drawn: { rows?: WidgetRow[]; columns?: WidgetColumn[] } = {};
+
+  $onInit(): void {
+    void Promise.allSettled([this.fetchWidgetRows(), this.fetchWidgetColumns()]).then(
+      () => (this.isWaiting = false),
+    );
+  }
+
+  $doCheck(): void {
+    const rows = this.getRows();
+    const columns = this.getColumns();
+    if (rows === this.drawn.rows && columns === this.drawn.columns) return;
+    this.drawn = { rows, columns };
+    this.grid = inOrder(rows).map(({ uuid, height }) => ({
+      uuid,
+      height,
+      columns: inOrder(columns.filter(({ row }) => row === uuid)),
+    }));
+    if (this.grid.some((row) => row.columns.length > 0)) this.isWaiting = false;
+  }
+
+  fetchWidgetRows(): Promise<WidgetRow[]> {
+    const { app, id } = this.txModule.getModule();
+    return this.Row.cache.fromPromise(
+      this.Row.queryByModule({ app, widget: id }).$promise,
+      false,
+      app,
+    );
+  }
+
+  fetchWidgetColumns(): Promise<WidgetColumn[]> {
+    const { app, id } = this.txModule.getModule();
+    return this.Column.cache.fromPromise(
+      this.Column.query({ app, module: id }).$promise,
+      false,
+      app,
+    );
+  }
+
+  getRows(): WidgetRow[] {
+    return this.Row.cache.query({ widget: this.txModule.getModule().id });
+  }
+
+  getColumns(): WidgetColumn[] {
+    return this.Column.cache.query();
+  }
+
+  onClick(actions?: ActionRecord[]): void {
+    this.actions.onClickAction(actions);
+  }
+}
+
+function inOrder<T extends { order: number }>(records: readonly T[]): T[] {
+  return [...records].sort((a, b) => a.order - b.order);
+}

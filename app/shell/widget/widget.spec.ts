@@ -1,0 +1,90 @@
+import { action, module, widgetColumn, widgetRow } from '@demo/records';
+import '@app/shell/analytics/analytics-node';
+import '@app/shell/analytics/analytics.directive';
+import { network } from '@app/testing/network';
+import { olderLayer } from '@app/testing/older-layer';
+import '@app/testing/shell';
+import '@app/data/cache/offline-store';
+import '@app/data/cache/resource-caches';
+import './widget-module/widget-module.component';
+import { $txWidgetColumn, $txWidgetRow } from './widget.models';
+import { inject } from '@app/kit';
+
+const ROWS = 'apps/demo/modules/10/widget/rows/';
+const COLUMNS = 'apps/demo/widget-cols/?module=10';
+
+describe('a screen of tiles', () => {
+  const onClickAction = vi.fn();
+  const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
+
+  function open(answers: Record<string, unknown>) {
+    const server = network(answers);
+    const layer = olderLayer({
+      fakes: {
+        ...server.fakes,
+        $txActionsService: { onClickAction },
+        $txAuthToken: { getUsername: () => undefined },
+        $txRealtime: { on: () => [] },
+        $log: { ...console, log: () => undefined },
+      },
+    });
+    layer.get('$txOfflineCache').setBlock('demo');
+    const [Row, Column] = layer.run(() => [inject($txWidgetRow), inject($txWidgetColumn)] as const);
+    const render = () =>
+      layer.render('<tx-module record="module"><tx-widget-module></tx-widget-module></tx-module>', {
+        module: module({ id: 10 }),
+      }).host;
+    const texts = (host: Element) =>
+      [...host.querySelectorAll('tx-widget-row')].map((row) =>
+        [...row.querySelectorAll('.caption')].map(({ textContent }) => textContent),
+      );
+    return { ...server, ...layer, Row, Column, render, texts };
+  }
+
+  it('shows what is known at once, in order, then what the server answers', async () => {
+    const { Row, Column, render, texts, check, sent } = open({
+      [ROWS]: [widgetRow({ uuid: 'c', order: 1, height: '30' })],
+      [COLUMNS]: [widgetColumn({ uuid: '5', row: 'c', overlay_text: 'new' })],
+    });
+    Row.cache.push([
+      widgetRow({ uuid: 'b', order: 2 }),
+      widgetRow({ uuid: 'a', order: 2 }),
+      widgetRow({ uuid: 'x', widget: 11 }),
+    ]);
+    Column.cache.push([
+      widgetColumn({ uuid: '1', row: 'b', order: 2, overlay_text: 'second' }),
+      widgetColumn({ uuid: '2', row: 'b', order: 1, overlay_text: 'first' }),
+      widgetColumn({ uuid: '3', row: 'x', overlay_text: 'elsewhere' }),
+    ]);
+    const host = render();
+    expect(texts(host)).toEqual([['first', 'second'], []]);
+    expect(sent).toEqual([ROWS, COLUMNS]);
+    await settled();
+    check();
+    expect(texts(host)).toEqual([['new'], ['first', 'second'], []]);
+    expect(host.querySelector('.widget-row-30')).toBeTruthy();
+  });
+
+  it('waits for the tiles, and then for none', async () => {
+    const { render, check } = open({ [ROWS]: [], [COLUMNS]: [] });
+    const host = render();
+    expect(host.querySelector('[role=status]')).toBeTruthy();
+    await settled();
+    check();
+    expect(host.querySelector('[role=status], tx-widget-row')).toBeNull();
+    expect(host.querySelector('tx-app-banner-ad')).toBeTruthy();
+  });
+
+  it('runs the actions of a tapped tile', () => {
+    const { Row, Column, render } = open({});
+    const actions = [action()];
+    Row.cache.push(widgetRow({ uuid: 'a' }));
+    Column.cache.push([
+      widgetColumn({ uuid: '1', row: 'a', actions }),
+      widgetColumn({ uuid: '2', row: 'a', order: 2 }),
+    ]);
+    const buttons = render().querySelectorAll('button');
+    buttons[0]!.click();
+    expect([buttons.length, onClickAction.mock.calls]).toEqual([1, [[actions]]]);
+  });
+});
