@@ -1,0 +1,75 @@
+import { bannerAd, module } from '@demo/records';
+import { inject } from '@app/kit';
+import '@app/data/cache/offline-store';
+import '@app/data/cache/resource-caches';
+import '@app/data/requests/tarvix-api';
+import '@app/shell/analytics/analytics-node';
+import '@app/shell/analytics/analytics.directive';
+import { UrlHandlerService } from '@app/shell/links/url-handler.service';
+import { olderLayer } from '@app/testing/older-layer';
+import '@app/testing/shell';
+import { BANNER_INTERVAL } from './app-banner-ad/app-banner-ad.component';
+import { $txBannerAd } from './banner-ads.models';
+
+describe('banner ads', () => {
+  const log = vi.fn();
+  const open = vi.fn();
+
+  function start(allow_banner_ads = true) {
+    const layer = olderLayer({
+      fakes: {
+        $txAuthToken: { getUsername: () => undefined },
+        $txDownloadToken: {},
+        $txRealtime: { on: () => [] },
+        $log: { ...console, log },
+        device: { isNative: () => false },
+      },
+    });
+    vi.spyOn(UrlHandlerService.prototype, 'open').mockImplementation(open);
+    const { cache } = layer.run(() => inject($txBannerAd));
+    cache.push([1, 2, 3].map((id) => bannerAd({ id, image: `/${id}.png` })));
+    cache.push(bannerAd({ id: 4, is_active: false }));
+    const { host } = layer.render(
+      `<div tx-analytics tx-analytics-label="app"><tx-module record="module"><tx-app-banner-ad></tx-app-banner-ad></tx-module></div>`,
+      { module: module({ allow_banner_ads }) },
+    );
+    const wait = (milliseconds: number) => {
+      vi.advanceTimersByTime(milliseconds);
+      layer.check();
+      return host.querySelector('img:last-child')?.getAttribute('ic-src');
+    };
+    return { ...layer, cache, host, wait };
+  }
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    log.mockClear();
+    open.mockClear();
+  });
+  afterEach(() => vi.useRealTimers());
+
+  it('show one after the other, and at once what moves up', () => {
+    const { cache, wait } = start();
+    expect(wait(1)).toBe('/1.png');
+    expect(wait(BANNER_INTERVAL)).toBe('/2.png');
+    cache.remove(1);
+    expect(wait(5)).toBe('/3.png');
+    expect(wait(BANNER_INTERVAL)).toBe('/2.png');
+  });
+
+  it('open their web address', () => {
+    const { cache, host, wait } = start();
+    wait(1);
+    host.querySelector('button')!.click();
+    expect(open).toHaveBeenCalledWith('https://ad.test/');
+    expect(log.mock.calls[0]).toContain('app.banner_ad(1)');
+    cache.push(bannerAd({ id: 1, url: '' }));
+    wait(5);
+    expect(host.querySelector('button')!.disabled).toBe(true);
+  });
+
+  it('stay away where the module allows none', () => {
+    const { wait } = start(false);
+    expect(wait(1)).toBeUndefined();
+  });
+});
