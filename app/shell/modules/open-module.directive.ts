@@ -1,5 +1,7 @@
 import { Directive, inject } from '@app/kit';
 import type { Condition } from '@app/data/cache/resource-cache';
+import type { AnalyticsDirective } from '../analytics/analytics.directive';
+import { $txDirectlinkModule } from '../directlink/directlink.models';
 import { ModulesRoutes } from '../routing/routes';
 import { Module } from './modules.models';
 
@@ -7,11 +9,18 @@ const UNAVAILABLE =
   'Selected module is currently unavailable. Please contact our support team or try again later.';
 
 /** `tx-open-module="id"`: a tap opens that module. A condition opens the first module that matches. */
-@Directive({ selector: 'txOpenModule', inputs: { wanted: '<txOpenModule' } })
+@Directive({
+  selector: 'txOpenModule',
+  inputs: { wanted: '<txOpenModule' },
+  require: { txAnalytics: '?^^txAnalytics' },
+})
 export class OpenModuleDirective {
   wanted?: number | Condition;
+  txAnalytics?: AnalyticsDirective | null;
   private readonly $state = inject('$state');
+  private readonly Directlink = inject($txDirectlinkModule);
   private readonly Module = inject(Module);
+  private readonly actions = inject('$txActionsService');
   private readonly element = inject('$element');
   private readonly errors = inject('$txUserErrorHandler');
 
@@ -28,6 +37,18 @@ export class OpenModuleDirective {
       this.errors.show(UNAVAILABLE);
       return;
     }
-    void this.$state.go(ModulesRoutes.APP_MODULE, { id: module.id });
+    if (module.type === 'directlink') this.runActions(module.id);
+    else void this.$state.go(ModulesRoutes.APP_MODULE, { id: module.id });
+  }
+
+  /** A direct link has no screen. */
+  private runActions(id: number): void {
+    this.txAnalytics?.createAnalytics({
+      label: 'modules',
+      label_value: id,
+      event: 'CLICK',
+      parent: this.txAnalytics.getAnalytics(),
+    });
+    this.actions.onClickAction(this.Directlink.cache.single(id)?.actions);
   }
 }
