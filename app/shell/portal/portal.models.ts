@@ -1,5 +1,8 @@
-import { model } from '@app/data/models/model';
+import type { IHttpPromise } from 'angular';
+import { model, type ActionCall, type Entity } from '@app/data/models/model';
 import type { EventRecord } from '@app/data/record';
+import { apiPath } from '@app/data/requests/addresses';
+import { inject } from '@app/kit';
 
 export interface PortalModuleRecord extends EventRecord {
   /** The module's id. */
@@ -26,13 +29,39 @@ export interface PortalAppRecord extends EventRecord {
   hide_description: boolean;
 }
 
+export type PortalModule = Entity<PortalModuleRecord>;
+export type PortalApp = Entity<PortalAppRecord>;
+
+interface PortalAppCalls {
+  queryByModule: ActionCall<PortalApp[]>;
+  /** Has the server copy the portal's people into the listed event. */
+  copyPeople(app: string, module: number, id: number): IHttpPromise<unknown>;
+}
+
 export const $txPortalModule = model<PortalModuleRecord>('$txPortalModule', {
   path: 'apps/:app/modules/:module/portal/',
   cache: 'portal',
   refuse: { create: 'Explicit PortalModule creation is not allowed!' },
 });
 
-export const $txPortalApps = model<PortalAppRecord>('$txPortalApps', {
+export const $txPortalApps = model<PortalAppRecord, unknown, PortalAppCalls>('$txPortalApps', {
   path: 'apps/:app/portal-apps/:id/',
   cache: 'portalapp',
+  actions: {
+    queryByModule: { method: 'GET', path: 'apps/:app/modules/:module/portal/apps/', isList: true },
+  },
+  parse(entry) {
+    // It may come as the event's whole record.
+    const event = entry.related_app as string | { url_name: string } | null;
+    if (event && typeof event === 'object') entry.related_app = event.url_name;
+  },
+  statics: () => {
+    const $http = inject('$http');
+    const api = inject('TarvixApi');
+    const path = 'apps/:app/modules/:module/portal/apps/:id/copy-people/';
+    return {
+      copyPeople: (app, module, id) =>
+        $http.post(api.getApiUrl() + apiPath(path, { app, module, id }), undefined),
+    };
+  },
 });

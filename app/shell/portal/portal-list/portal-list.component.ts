@@ -1,0 +1,111 @@
+import { Component, inject } from '@app/kit';
+import { App } from '@app/data/app/app.models';
+import type { AppComponent } from '@app/shell/app/app.component';
+import type { ModuleComponent } from '@app/shell/modules/module.component';
+import { $txPortalApps, type PortalApp } from '../portal.models';
+import '../portal-list-item-featured/portal-list-item-featured.component';
+import '../portal-list-item/portal-list-item.component';
+import style from './portal-list.component.css';
+import template from './portal-list.component.html';
+
+type Filter = (entry: PortalApp, event: App | undefined, now: number) => boolean;
+
+/** What each filter shows, by the key of its text. An event that is not known yet has no times. */
+const filters = {
+  PORTAL_FILTER_UPCOMING: (_, event, now) => !!event && +event.start >= now,
+  PORTAL_FILTER_FEATURE: (entry) => entry.featured,
+  PORTAL_FILTER_PAST: (_, event, now) => !!event && +event.end <= now,
+  PORTAL_FILTER_LIVE: (_, event, now) => !!event && +event.start <= now && +event.end >= now,
+  PORTAL_FILTER_ALL: () => true,
+} satisfies Record<string, Filter>;
+
+type FilterKey = keyof typeof filters;
+
+/** The portal's events: search, filters, and a way into each. */
+@Component({
+  selector: 'txPortalList',
+  inputs: { title: '@', isKnown: '<' },
+  require: { txApp: '^txApp', txModule: '^txModule' },
+  template,
+  style,
+})
+export class PortalListComponent {
+  title?: string;
+  /** Whether the server has told, or failed to tell, which events there are. */
+  isKnown?: boolean;
+  txApp!: AppComponent;
+  txModule!: ModuleComponent;
+
+  readonly filters = Object.keys(filters) as FilterKey[];
+  filter: FilterKey = 'PORTAL_FILTER_ALL';
+  search = '';
+  isPanelOpen = false;
+  featured: PortalApp[] = [];
+  others: PortalApp[] = [];
+
+  private readonly App = inject(App);
+  private readonly Entry = inject($txPortalApps);
+  private readonly portals = inject('portalService');
+  private readonly asked = new Set<string>();
+  private entries: PortalApp[] = [];
+  private drawn: PortalApp[] = [];
+
+  $doCheck(): void {
+    const entries = this.Entry.cache.query({ module: this.txModule.getModule().id });
+    if (entries !== this.entries) {
+      this.entries = entries;
+      this.fetchEvents();
+    }
+    const shown = this.getApps();
+    if (shown === this.drawn) return;
+    this.drawn = shown;
+    const inOrder = [...shown].sort((a, b) => a.order - b.order);
+    this.featured = inOrder.filter(({ featured }) => featured);
+    this.others = inOrder.filter(({ featured }) => !featured);
+  }
+
+  isLoading(): boolean {
+    return !this.isKnown && this.entries.length === 0;
+  }
+
+  /** The very same list until it changes. */
+  getApps(): PortalApp[] {
+    return this.Entry.cache.query(
+      { module: this.txModule.getModule().id },
+      (entry) => this.getFiltered(entry) && this.searchFilter(entry),
+    );
+  }
+
+  getFiltered(entry: PortalApp): boolean {
+    return filters[this.filter](entry, this.getRelatedApp(entry), Date.now());
+  }
+
+  searchFilter(entry: PortalApp): boolean {
+    const event = this.getRelatedApp(entry);
+    if (!event) return !this.search.trim();
+    return event.name.toLowerCase().includes(this.search.toLowerCase());
+  }
+
+  getRelatedApp(entry: PortalApp): App | undefined {
+    return this.App.cache.single(entry.related_app);
+  }
+
+  select(filter: FilterKey): void {
+    this.filter = filter;
+    this.isPanelOpen = false;
+  }
+
+  onClickPortalItem(entry: PortalApp): void {
+    const { url_name, name } = this.txApp.getApp()!;
+    this.portals.goToPortalApp(entry, url_name, name);
+  }
+
+  /** Names and dates stand in the events' own records. */
+  private fetchEvents(): void {
+    for (const { related_app: url_name } of this.entries) {
+      if (this.asked.has(url_name)) continue;
+      this.asked.add(url_name);
+      this.App.cache.fromPromise(this.App.get({ url_name }).$promise).catch(() => undefined);
+    }
+  }
+}

@@ -1,0 +1,2 @@
+import './portal-info/portal-info.component';
+import './portal-module/portal-module.component';
