@@ -1,0 +1,18 @@
+import type { TargetState, Transition } from '@uirouter/angularjs';
+import { inject, Injectable } from '@app/kit';
+import type { Resolver } from '@app/shell/routing/resolver';
+import { ContainerService } from './container.service';
+
+/** Who has typed an event's code before goes straight back into that event. */
+@Injectable()
+export class ContainerAppResolver implements Resolver<TargetState | undefined> {
+  private readonly $log = inject('$log');
+  private readonly container = inject(ContainerService);
+
+  resolve(transition: Transition): TargetState | undefined {
+    const appUrl = this.container.getApp();
+    if (!appUrl) return undefined;
+    this.$log.info('ContainerAppResolver', 'resolve');
+    return transition.router.stateService.target('app', { appUrl });
+  }
+}
