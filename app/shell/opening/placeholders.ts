@@ -23,10 +23,6 @@ const PLACEHOLDERS: readonly Placeholder[] = [
   { name: 'app.modules.survey', url: '/survey', title: 'Surveys' },
   { name: 'app.modules.livepolling', url: '/livepolling/', title: 'Live polling' },
   { name: 'app.modules.challenge', url: '/gamification', title: 'Challenges' },
-  { name: 'app.modules.html', url: '/html', title: 'Page' },
-  { name: 'app.modules.iframe', url: '/iframe', title: 'Page' },
-  { name: 'app.modules.widget', url: '/widget', title: 'Home' },
-  { name: 'app.modules.portal', url: '/portal', title: 'Events' },
   { name: 'app.modules.livestream', url: '/live-stream', title: 'Live streams' },
   { name: 'app.stream', url: '/stream/:streamId', title: 'Live stream' },
   { name: 'app.session', url: '/session/:sessionId', title: 'Session' },
@@ -53,7 +49,6 @@ const PLACEHOLDERS: readonly Placeholder[] = [
   { name: 'app.user.personal', url: '/personal-agenda', title: 'My schedule' },
   { name: 'app.user.whosattending', url: '/whosattending', title: "Who's attending" },
   { name: 'app.search', url: '/search?search', title: 'Search' },
-  { name: 'app.portal-app', url: '/portal-app/:moduleId/:appId', title: 'Event' },
 ];
 
 export function registerPlaceholders(states: StateProvider): void {

@@ -1,6 +1,8 @@
 import type { HookResult, Rejection, Transition } from '@uirouter/angularjs';
 import type { IModule } from 'angular';
 import { inject, onRun, withInjector, type Type } from '@app/kit';
+import { ContainerAppResolver } from '../container/container-app.resolver';
+import { ContainerRoutes } from '../container/container.routes';
 import { EventOnShow } from '../opening/event-on-show';
 import { AuthGuard } from '../sso/auth.guard';
 import {
@@ -46,6 +48,8 @@ export function guardTransitions(module: IModule): void {
     transitions.onFinish({}, ask('onFinish', { AuthGuard }));
     const toModule = { to: ModulesRoutes.APP_MODULE };
     transitions.onFinish(toModule, ask('onFinish', { ModuleRedirectorResolver }));
+    const toContainer = { to: ContainerRoutes.APP_CONTAINER };
+    transitions.onFinish(toContainer, ask('onFinish', { ContainerAppResolver }));
     transitions.onExit(toModule, ask('onExit', { ModuleParentProtectionResolver }));
     nameVisitors();
   });

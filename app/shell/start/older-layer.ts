@@ -8,9 +8,16 @@ import { sharedModule } from '@app/shared/shared.module';
 import { ThemeModule } from '@app/shared/theme/theme.module';
 import { AnalyticsModule } from '@app/shell/analytics/analytics.module';
 import { AppModule } from '@app/shell/app/app.module';
+import { SponsorshipModule } from '@app/shell/banner-ads/banner-ads.module';
+import { ContainerModule } from '@app/shell/container/container.module';
+import { DirectlinkModule } from '@app/shell/directlink/directlink.module';
 import { ErrorHandlingModule } from '@app/shell/errors/errors.module';
+import { HtmlModule } from '@app/shell/html/html.module';
+import { IframeModule } from '@app/shell/iframe/iframe.module';
 import { registerPlaceholders } from '@app/shell/opening/placeholders';
+import { PortalModule } from '@app/shell/portal/portal.module';
 import { guardTransitions } from '@app/shell/routing/transition-hooks';
+import { WidgetModule } from '@app/shell/widget/widget.module';
 import { featureModules } from './features';
 import './models';
 import './always-there';
@@ -36,6 +43,13 @@ export const TarvixModuleNG1 = angular.module('TarvixModuleNG1', [
   ErrorHandlingModule.name,
   LoginModule.name,
   DownloadingModule.name,
+  HtmlModule.name,
+  IframeModule.name,
+  DirectlinkModule.name,
+  WidgetModule.name,
+  SponsorshipModule.name,
+  PortalModule.name,
+  ContainerModule.name,
   startModule.name,
   ...featureModules,
 ]).name;
