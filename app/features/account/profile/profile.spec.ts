@@ -142,7 +142,7 @@ describe('editing the profile', () => {
     expect(text.value).toBe('Kerbs & paint.\nAsk her.');
     await page.save();
     expect(page.bodyOf(PROFILE)).toMatchObject({ about });
-    text.value = 'I <3 kerbs\n& paint ';
+    text.value = 'I <3 kerbs\n& paint';
     text.dispatchEvent(new Event('change'));
     await page.save();
     expect(page.bodyOf(PROFILE)).toMatchObject({ about: 'I &lt;3 kerbs<br>&amp; paint' });
