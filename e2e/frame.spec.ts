@@ -1,0 +1,74 @@
+import type { Page } from '@playwright/test';
+import { theme } from '../demo/records';
+import { expectAccessible } from './accessibility';
+import { expect, test } from './fixtures';
+
+const phone = { width: 390, height: 800 };
+const menuButton = (page: Page) => page.getByRole('button', { name: 'Expand Menu' });
+const menu = (page: Page) => page.getByRole('navigation', { name: 'Menu' });
+
+test('the menu is a drawer up to 959 pixels and stands from 960 on', async ({ page }) => {
+  await page.setViewportSize({ width: 959, height: 800 });
+  await page.goto('/demo');
+  await expect(menuButton(page)).toBeVisible();
+  await expect(menu(page)).toBeHidden();
+  await menuButton(page).click();
+  await menu(page).getByRole('button', { name: 'Programme' }).click();
+  await expect(menu(page)).toBeHidden();
+
+  await page.setViewportSize({ width: 960, height: 800 });
+  await expect(menu(page)).toBeVisible();
+  await expect(menuButton(page)).toBeHidden();
+  await expect(menu(page).locator('[aria-current=page]')).toHaveText('Programme');
+});
+
+test('both drawers work by keyboard', async ({ page }) => {
+  await page.setViewportSize(phone);
+  await page.goto('/demo');
+  const own = page.getByRole('button', { name: 'Show Profile' });
+  for (const [button, entry] of [
+    [menuButton(page), menu(page).getByRole('button', { name: 'Home' })],
+    [own, page.getByRole('button', { name: 'Login' })],
+  ] as const) {
+    await button.focus();
+    await page.keyboard.press('Enter');
+    await expect(entry).toBeVisible();
+    expect(await isFocusInDrawer(page)).toBe(true);
+    await page.keyboard.press('Escape');
+    await expect(entry).toBeHidden();
+    await expect(button).toBeFocused();
+  }
+  for (let step = 0; step < 12; step++) {
+    await page.keyboard.press('Tab');
+    expect(await isFocusInDrawer(page)).toBe(false);
+  }
+});
+
+test('the page follows the organisers while they change its looks', async ({ page, controls }) => {
+  await page.goto('/demo');
+  const bar = page.locator('tx-navbar');
+  await expect(bar).toHaveCSS('background-color', 'rgb(27, 94, 32)');
+  // The first message may come before the page listens.
+  await expect(async () => {
+    await controls.publish('demo', 'apptheme.update', theme({ primary_color: '#FFEB3B' }));
+    await expect(bar).toHaveCSS('background-color', 'rgb(255, 235, 59)', { timeout: 1000 });
+  }).toPass();
+  await expectAccessible(page);
+});
+
+test('nobody is kept out of the frame', async ({ page }) => {
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await page.goto('/demo');
+  await expect(menu(page)).toBeVisible();
+  await expectAccessible(page);
+  await page.setViewportSize(phone);
+  for (const name of ['Expand Menu', 'Show Profile']) {
+    await page.getByRole('button', { name }).click();
+    await expectAccessible(page);
+    await page.keyboard.press('Escape');
+  }
+});
+
+function isFocusInDrawer(page: Page): Promise<boolean> {
+  return page.evaluate(() => !!document.activeElement?.closest('dialog'));
+}
