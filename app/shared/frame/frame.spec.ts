@@ -63,7 +63,6 @@ describe('the frame', () => {
     signedIn = undefined;
     event = app();
     modules.next([module({ id: 1, name: 'Home' }), module({ id: 2, name: 'Agenda' })]);
-    vi.stubGlobal('VERSION', 'abc@main');
     vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: isWide }));
   });
 

@@ -1,3 +1,11 @@
+import accountCircle from '@material-design-icons/svg/filled/account_circle.svg';
+import apps from '@material-design-icons/svg/filled/apps.svg';
+import chat from '@material-design-icons/svg/filled/chat.svg';
+import eventNote from '@material-design-icons/svg/filled/event_note.svg';
+import exitToApp from '@material-design-icons/svg/filled/exit_to_app.svg';
+import forum from '@material-design-icons/svg/filled/forum.svg';
+import permContactCalendar from '@material-design-icons/svg/filled/perm_contact_calendar.svg';
+import globe from '@material-design-icons/svg/filled/public.svg';
 import add from '@material-design-icons/svg/filled/add.svg';
 import arrowBack from '@material-design-icons/svg/filled/arrow_back.svg';
 import arrowForward from '@material-design-icons/svg/filled/arrow_forward.svg';
@@ -32,9 +40,19 @@ import settings from '@material-design-icons/svg/filled/settings.svg';
 import star from '@material-design-icons/svg/filled/star.svg';
 import starBorder from '@material-design-icons/svg/filled/star_border.svg';
 import notifications from '@material-design-icons/svg/filled/notifications.svg';
+import eventAdd from '@mdi/svg/svg/calendar-plus.svg';
+import googleplus from '@mdi/svg/svg/google-plus.svg';
 
 /** The icons that are in the page from the start. */
 export const drawings: Record<string, string | undefined> = {
+  account_circle: accountCircle,
+  apps,
+  chat,
+  event_note: eventNote,
+  exit_to_app: exitToApp,
+  forum,
+  perm_contact_calendar: permContactCalendar,
+  public: globe,
   add,
   arrow_back: arrowBack,
   arrow_forward: arrowForward,
@@ -69,4 +87,7 @@ export const drawings: Record<string, string | undefined> = {
   star,
   star_border: starBorder,
   notifications,
+  googleplus,
+  tx_event_add: eventAdd,
+  tx_web: language,
 };

@@ -39,3 +39,18 @@ export class SidebarLeftBannerComponent {
     this.txApp.goHome();
   }
 }
+
+/** The site of those who make the app, unless the event wears no other name than its own. */
+@Component({
+  selector: 'txSidebarLeftTarvix',
+  template: `<a
+    class="tx-button is-quiet tx-small"
+    ng-href="https://{{ $ctrl.site }}/"
+    tx-if-limitations="whitelabelled"
+    tx-if-limitations-invert
+    >Powered by {{ $ctrl.site }}</a
+  >`,
+})
+export class SidebarLeftTarvixComponent {
+  readonly site = CONFIG.TARVIX_URL;
+}

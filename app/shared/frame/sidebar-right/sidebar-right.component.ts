@@ -7,11 +7,14 @@ import './sidebar-right-refresh.component';
 import template from './sidebar-right.component.html';
 import style from './sidebar-right.component.css';
 
+/** The commit and the branch that the page was built from: the build puts them in. */
+declare const SOURCE: string;
+
 /** The attendee's own menu. */
 @Component({ selector: 'txSidebarRight', template, style })
 export class SidebarRightComponent {
   readonly drawer = inject(SidebarRightService);
-  readonly version = VERSION;
+  readonly version = SOURCE;
 }
 
 /** Who is signed in. */
