@@ -15,6 +15,7 @@ class ShellComponent {
   modules = modules;
   getApp = () => event;
   getTheme = () => ({ banner_image: null });
+  getAppLimitations = () => undefined;
 }
 void ShellComponent;
 
@@ -63,6 +64,7 @@ describe('the frame', () => {
     signedIn = undefined;
     event = app();
     modules.next([module({ id: 1, name: 'Home' }), module({ id: 2, name: 'Agenda' })]);
+    vi.stubGlobal('CONFIG', { TARVIX_URL: 'maker.example' });
     vi.stubGlobal('matchMedia', () => Object.assign(new EventTarget(), { matches: isWide }));
   });
 
