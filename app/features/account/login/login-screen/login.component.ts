@@ -29,12 +29,20 @@ export const STATES = {
 
 type View = (typeof STATES)[keyof typeof STATES];
 
-const SUBMIT_TEXTS: Partial<Record<View, TranslationKey>> = {
-  idle: 'AUTHENTICATION_CONFIRM_PASSWORD_RESET_DIALOG',
-  passcode: 'AUTHENTICATION_CONFIRM_PASSWORD_RESET_DIALOG',
-  can_login: 'AUTHENTICATION_LOGIN',
-  must_register: 'AUTHENTICATION_REGISTER',
-  verification_needed: 'AUTHENTICATION_SEND_EMAIL_VERIFICATION',
+/** Each view's headline and the text of its button. */
+const TEXTS: Record<View, { headline?: TranslationKey; submit?: TranslationKey }> = {
+  idle: {
+    headline: 'AUTHENTICATION_LOG_IN',
+    submit: 'AUTHENTICATION_CONFIRM_PASSWORD_RESET_DIALOG',
+  },
+  can_login: { headline: 'AUTHENTICATION_WELCOME', submit: 'AUTHENTICATION_LOGIN' },
+  must_register: { headline: 'AUTHENTICATION_REGISTER', submit: 'AUTHENTICATION_REGISTER' },
+  passcode: {
+    headline: 'AUTHENTICATION_PASSCODE',
+    submit: 'AUTHENTICATION_CONFIRM_PASSWORD_RESET_DIALOG',
+  },
+  verification_needed: { submit: 'AUTHENTICATION_SEND_EMAIL_VERIFICATION' },
+  access_denied: {},
 };
 
 interface FormData {
@@ -125,8 +133,8 @@ export class LoginComponent {
     else await this.work(this.actions[this.state]);
   }
 
-  submitText(): TranslationKey | undefined {
-    return SUBMIT_TEXTS[this.state];
+  texts(): (typeof TEXTS)[View] {
+    return TEXTS[this.state];
   }
 
   onChangeEmail(): void {
