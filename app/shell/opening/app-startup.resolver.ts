@@ -47,19 +47,26 @@ export class AppStartupResolver implements Resolver<Promise<string | undefined>>
 
   private async open(transition: Transition): Promise<void> {
     const appUrl = transition.params()['appUrl'] as string;
-    try {
-      await this.offlineData.resolve(transition);
-    } catch (error) {
-      // Without the device's copy the network still serves.
-      console.error(error);
+    // What the page holds already is newer than the device's copy, and on show while it starts again.
+    if (!this.isHere(appUrl)) {
+      try {
+        await this.offlineData.resolve(transition);
+      } catch (error) {
+        // Without the device's copy the network still serves.
+        console.error(error);
+      }
     }
     await this.signOn.resolve();
     const loading = this.bootstrap.load(appUrl);
-    if (this.App.cache.getData(appUrl)[appUrl]) {
+    if (this.isHere(appUrl)) {
       await Promise.race([loading, wait(PATIENCE_WHEN_CACHED)]);
     } else {
       await loading;
     }
+  }
+
+  private isHere(appUrl: string): boolean {
+    return !!this.App.cache.getData(appUrl)[appUrl];
   }
 }
 
