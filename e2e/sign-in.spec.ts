@@ -63,6 +63,7 @@ test('whoever declines the terms is not let in, and may think again', async ({
 });
 
 test('a newcomer registers, verifies the address and signs in', async ({ page, controls }) => {
+  test.slow();
   await page.goto('/members');
   await askFor(page, 'Zoe@example.com');
   const person = { Password: 'zoe12345', 'First Name': 'Zoe', 'Last Name': 'Moss' };

@@ -10,8 +10,13 @@ export function completeLogin(redirect: string | undefined): () => void {
   const urls = inject('$urlService');
   return () => {
     const place = placeInPage(redirect);
+    if (!place && navigation.canGoBack()) {
+      navigation.back();
+      return;
+    }
+    // "Back" must not lead to the login screen again.
+    navigation.forget();
     if (place) urls.url(place);
-    else if (navigation.canGoBack()) navigation.back();
     else void $state.go('app', $state.params, { reload: true });
   };
 }

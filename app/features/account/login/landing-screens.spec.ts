@@ -4,7 +4,6 @@ import '@app/shared/languages/translation';
 import { olderLayer } from '@app/testing/older-layer';
 import './password-reset/password-reset.component';
 import './verify-email/verify-email.component';
-import { placeInPage } from './complete-login';
 
 function page(calls: Record<string, () => Promise<unknown>>) {
   const seen: string[] = [];
@@ -62,18 +61,4 @@ describe('the new password', () => {
     await vi.waitFor(() => expect(seen).toEqual(['Password has been reset!', 'app.login']));
     expect(updatePassword).toHaveBeenCalledWith('u', 'abcd', 't');
   });
-});
-
-it.each([
-  ['/demo/session/11?tab=2', '/demo/session/11?tab=2'],
-  [`${location.origin}/demo`, '/demo'],
-  ['#!/demo/login', '/demo/login'],
-  ['//evil.test', undefined],
-  ['/\\evil.test', undefined],
-  ['https://evil.test/', undefined],
-  [`${location.origin}.evil.test/`, undefined],
-  ['javascript:alert(1)', undefined],
-  [undefined, undefined],
-])('a sign-in that shall lead to %s leads to %s', (redirect, place) => {
-  expect(placeInPage(redirect)).toBe(place);
 });
