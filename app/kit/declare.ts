@@ -1,3 +1,5 @@
+import type { Type as NewerType } from '@angular/core';
+import { downgradeComponent } from '@angular/upgrade/static';
 import type {
   IAugmentedJQuery,
   IAttributes,
@@ -188,4 +190,13 @@ export function publish<T>(name: string, type: Type<T>): void {
       (injector: Injector) => withInjector(injector, () => inject(type)),
     ]),
   );
+}
+
+/**
+ * Makes a component of the newer layer an element of the older one. Its inputs are bound as there:
+ * `<tx-clock [zone]="$ctrl.zone">`.
+ */
+export function publishComponent(selector: string, component: Type<unknown>): void {
+  const create = downgradeComponent({ component: component as NewerType<unknown> });
+  declare(({ $compileProvider }) => $compileProvider.directive(selector, create));
 }

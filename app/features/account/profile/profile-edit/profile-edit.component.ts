@@ -29,6 +29,8 @@ export class ProfileEditComponent {
   changed_custom_field_values: CustomFieldValue[] = [];
   saving = false;
   importing = false;
+  /** A phone has a camera of its own to ask. */
+  readonly isNative = inject('device').isNative();
   private readonly txApp!: { getApp(): AppRecord | undefined };
   private readonly $translate = inject('$translate');
   private readonly CustomFieldValue = inject($txCustomFieldValue);

@@ -1,0 +1,63 @@
+import { firstValueFrom } from 'rxjs';
+import { Component, inject } from '@app/kit';
+import type { AppRecord } from '@app/data/app/app.models';
+import { failureLine } from '@app/data/requests/request-line';
+import type { ProfileEditComponent } from '../profile-edit/profile-edit.component';
+import style from './edit-image.component.css';
+import template from './edit-image.component.html';
+import { LARGEST_FILE, preparePicture } from './prepare-picture';
+
+/** Of the stored picture, in pixels. */
+const SIDE = 1200;
+
+/** The attendee's picture, cropped from a file. It is theirs once the profile is saved. */
+@Component({
+  selector: 'txProfileEditImage',
+  require: { txApp: '^txApp', screen: '^txProfileEdit' },
+  template,
+  style,
+})
+export class ProfileEditImageComponent {
+  isUploading = false;
+  private readonly txApp!: { getApp(): AppRecord | undefined };
+  private readonly screen!: ProfileEditComponent;
+  private readonly $translate = inject('$translate');
+  private readonly cropper = inject('$ImageCropperDialog');
+  private readonly input = inject('$element')[0]!.getElementsByTagName('input');
+  private readonly toasts = inject('$txToast');
+  private readonly uploads = inject('uploadService');
+
+  get person() {
+    return this.screen.person!;
+  }
+
+  $postLink(): void {
+    const input = this.input[0]!;
+    input.addEventListener('change', () => {
+      void this.onSelect(input.files);
+      // The same file may be chosen again.
+      input.value = '';
+    });
+  }
+
+  async onSelect(files: ArrayLike<File> | File | null): Promise<void> {
+    const file = files instanceof File ? files : files?.[0];
+    if (!file) return;
+    if (file.size > LARGEST_FILE) {
+      void this.toasts.error(this.$translate.instant('USER_PROFILE_IMAGE_SIZE'));
+      return;
+    }
+    try {
+      const chosen = await preparePicture(file);
+      if (!chosen) return;
+      const cropped = await this.cropper.crop(chosen, SIDE, SIDE, { isCircular: true });
+      this.isUploading = true;
+      const picture = new File([cropped], file.name, { type: cropped.type });
+      const app = this.txApp.getApp()!.url_name;
+      this.person.app_picture = await firstValueFrom(this.uploads.image(app, picture));
+    } catch (failure) {
+      console.error('onSelect error', failureLine(failure));
+    }
+    this.isUploading = false;
+  }
+}

@@ -1,0 +1,42 @@
+import { expect, test } from './fixtures';
+
+test('the attendee crops a picture, and it is theirs once the profile is saved', async ({
+  page,
+  controls,
+}) => {
+  await page.goto('/members/user/profile');
+  await page.getByLabel('Email Address').fill('ann@example.com');
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await page.getByLabel('Password').fill('demo1234');
+  await page.getByRole('button', { name: 'Login' }).click();
+  await expect(page).toHaveURL(/members\/modules/);
+  await page.goto('/members/user/profile');
+
+  const card = page.getByRole('region', { name: 'Profile Image' });
+  const choose = async (buffer: Buffer, mimeType = 'image/png') =>
+    card.locator('input').setInputFiles({ name: 'my photo.png', mimeType, buffer });
+  await choose(Buffer.alloc(6_000_000));
+  await expect(page.getByText('Image must be less than 5Mb')).toBeVisible();
+
+  const picture = await (await page.request.get('/img/Morrowfield.png')).body();
+  const cropper = page.getByRole('dialog', { name: 'Image Cropper' });
+  await choose(picture);
+  await cropper.getByRole('button', { name: 'CANCEL' }).click();
+  await expect(cropper).toBeHidden();
+  await choose(picture);
+  await cropper.locator('cropper-selection').hover();
+  await cropper.getByRole('button', { name: 'UPLOAD' }).click();
+  const shown = card.locator('.picture');
+  await expect(shown).toHaveCSS('background-image', /store/);
+
+  const address = (await shown.evaluate((one) => one.style.backgroundImage)).slice(5, -2);
+  const size = await page.evaluate(async (url) => {
+    const stored = await createImageBitmap(await (await fetch(url)).blob());
+    return [stored.width, stored.height];
+  }, address);
+  expect(size).toEqual([1200, 1200]);
+  const sent = await controls.requests();
+  expect(sent.some(({ method, path }) => method === 'PATCH' && path.includes('profile'))).toBe(
+    false,
+  );
+});
