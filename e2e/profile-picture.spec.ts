@@ -4,13 +4,13 @@ test('the attendee crops a picture, and it is theirs once the profile is saved',
   page,
   controls,
 }) => {
-  await page.goto('/members/user/profile');
+  await page.goto('/members');
   await page.getByLabel('Email Address').fill('ann@example.com');
   await page.getByRole('button', { name: 'Confirm' }).click();
   await page.getByLabel('Password').fill('demo1234');
   await page.getByRole('button', { name: 'Login' }).click();
-  await expect(page).toHaveURL(/members\/modules/);
-  await page.goto('/members/user/profile');
+  await page.getByRole('button', { name: 'Show Profile' }).click();
+  await page.getByRole('button', { name: 'My Profile' }).click();
 
   const card = page.getByRole('region', { name: 'Profile Image' });
   const choose = async (buffer: Buffer, mimeType = 'image/png') =>
