@@ -1,0 +1,54 @@
+import { expect, signIn, test } from './fixtures';
+
+test('what an attendee changes in the profile is there at the next visit', async ({
+  page,
+  demo,
+  controls: _,
+}) => {
+  await signIn(page, demo);
+  await page.goto('/demo/user/profile');
+  const name = page.getByLabel('First Name');
+  const website = page.getByLabel('Website');
+  const save = page.getByRole('button', { name: 'Save' });
+  await expect(name).toHaveValue('Ann');
+  await name.fill('Anna');
+  await website.fill('example.com');
+  await website.blur();
+  await expect(page.getByText('URL Must start with http/https')).toBeVisible();
+  await expect(save).toBeDisabled();
+  await website.fill('https://example.com');
+  await page.getByLabel('Instagram').fill('anna.lee');
+  await page.getByLabel('Twitter').fill('');
+  await save.click();
+  await expect(page.getByText('Profile updated!')).toBeVisible();
+
+  await page.reload();
+  await expect(name).toHaveValue('Anna');
+  await expect(website).toHaveValue('https://example.com');
+  await expect(page.getByLabel('Instagram')).toHaveValue('anna.lee');
+  await expect(page.getByLabel('Twitter')).toHaveValue('');
+});
+
+test('personal data are deleted only after a warning, and the attendee is signed out', async ({
+  page,
+  demo,
+  controls,
+}) => {
+  await signIn(page, demo, 'ben');
+  await page.goto('/demo/user/profile');
+  await page.getByRole('button', { name: 'REQUEST' }).click();
+  await page.getByRole('textbox', { name: 'Password' }).fill('wrong');
+  await page.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click();
+  await expect(page.getByText('Your password was incorrect.')).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
+
+  for (const choice of ['CANCEL', 'OK']) {
+    await page.getByRole('button', { name: 'DELETE' }).click();
+    await expect(page.getByRole('dialog')).toContainText('WARNING');
+    await page.getByRole('button', { name: choice }).click();
+  }
+  await expect(page.getByText('Your data will be deleted after 24 hours.')).toBeVisible();
+  expect(await page.evaluate(() => localStorage.getItem('tx-token'))).toBeNull();
+  const sent = (await controls.requests()).map(({ path }) => path);
+  expect(sent.filter((path) => path.includes('forget-me'))).toHaveLength(1);
+});
