@@ -15,14 +15,27 @@ class IconElement extends HTMLElement {
     this.replaceChildren();
     this.removeAttribute('style');
     if (!name || !/^\w+$/.test(name)) return;
-    const drawing = drawings[name];
+    const drawing = drawn(name);
     if (drawing) {
-      this.innerHTML = drawing;
+      this.append(drawing.cloneNode(true));
     } else {
       this.style.background = 'currentColor';
       this.style.mask = `url("assets/icons/${name}.svg") center / contain no-repeat`;
     }
   }
+}
+
+const parsed = new Map<string, DocumentFragment>();
+
+/** Read once: long lists show the same icon hundreds of times. */
+function drawn(name: string): DocumentFragment | undefined {
+  const known = parsed.get(name);
+  const drawing = drawings[name];
+  if (known || !drawing) return known;
+  const template = document.createElement('template');
+  template.innerHTML = drawing;
+  parsed.set(name, template.content);
+  return template.content;
 }
 
 customElements.define('tx-icon', IconElement);
