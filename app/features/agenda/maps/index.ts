@@ -1,0 +1,2 @@
+// What other features use of maps.
+export * from './locations.service';

@@ -1,0 +1,113 @@
+import { mostReadable, readability } from '@ctrl/tinycolor';
+import { h, type VNode, type VNodeChildren } from 'snabbdom';
+import type { Session } from '../sessions.models';
+
+/** What all cards of a list share. */
+export interface CardSurroundings {
+  /** Where a session opens. */
+  address(session: Session): string;
+  /** "5 Mar", where a list is not of one day. */
+  day?(session: Session): string;
+  time(session: Session): string;
+  locations(session: Session): VNode[];
+  tracks(session: Session): VNode[];
+  /** Names the star; absent where sessions cannot be followed. */
+  starLabel?: string;
+}
+
+/** Clicks are taken by the whole list, which finds here what was hit. */
+export const CARD = 'data-session';
+
+/**
+ * One card. What may change while its session's record stays the same is an argument of its own: a card with
+ * the same arguments as before is not built again.
+ */
+export function sessionCard(
+  session: Session,
+  around: CardSurroundings,
+  places: number | undefined,
+  isNow: boolean,
+  isFollowed: boolean,
+  isFar: boolean,
+): VNode {
+  const { id, title } = session;
+  const times = [around.day?.(session), around.time(session)].filter(Boolean);
+  const names = ['tx-agenda-list-item', 'tx-card', `tx-agenda-list-item-id-${id}`];
+  // The browser need not lay it out before it comes near.
+  if (isFar) names.push('is-far');
+  return h(
+    'li',
+    {
+      attrs: { class: names.join(' '), [CARD]: id },
+      style: rowColors(session),
+    },
+    [
+      h('div.content', [
+        h('h3', [h('a', { attrs: { href: around.address(session) } }, [h('bdi', title)])]),
+        line(
+          'time',
+          times.map((text) => h('bdi', text)),
+        ),
+        line('locations', around.locations(session)),
+        line('tracks', around.tracks(session)),
+      ]),
+      around.starLabel ? star(`${around.starLabel}: ${title}`, isFollowed) : undefined,
+      isNow ? h('strong.now', 'On now') : undefined,
+      placesLeft(session.capacity, places),
+    ],
+  );
+}
+
+function line(name: string, parts: VNode[]): VNode | undefined {
+  return parts.length > 0 ? h(`p.${name}`, parts) : undefined;
+}
+
+function star(label: string, isFollowed: boolean): VNode {
+  const attrs = {
+    type: 'button',
+    class: 'star tx-icon-button',
+    'aria-label': label,
+    'aria-pressed': String(isFollowed),
+  };
+  return h('button', { attrs }, [
+    h('tx-icon', { attrs: { name: isFollowed ? 'star' : 'star_border' } }),
+  ]);
+}
+
+/** The places left, while they are known. */
+function placesLeft(capacity: number | null, places?: number): VNode | undefined {
+  if (capacity == null || places == null) return undefined;
+  const left = Math.max(0, places);
+  const show = (name: string, content: VNodeChildren) =>
+    h(`p.places.agenda-list-item--${name}`, content);
+  if (left === 0) return show('no-spaces', 'Fully Booked');
+  const text = h('bdi', `${left} ${left === 1 ? 'slot' : 'slots'} left`);
+  const content = [text, h('tx-icon', { attrs: { name: 'supervisor_account' } })];
+  if (left === 1) return show('one-space', content);
+  const isLimited = left <= 0.1 * capacity || left <= 10;
+  return show(isLimited ? 'limited-spaces' : 'many-spaces', content);
+}
+
+type RowColors = Partial<Record<'background-color' | 'color', string>>;
+
+/** The contrast below which large text is lost, by the web's accessibility guidelines. */
+const LEGIBLE = 3;
+
+/** Few pairs of colours serve a whole agenda. */
+const known = new Map<string, RowColors>();
+
+/** The organisers' colours. A text that cannot be read on its ground becomes black or white. */
+function rowColors(session: Session): RowColors | undefined {
+  const { list_row_bk_colour: ground, list_row_text_colour: text } = session;
+  if (!ground && !text) return undefined;
+  const key = `${ground}|${text}`;
+  let colors = known.get(key);
+  if (!colors) {
+    colors = { ...(ground && { 'background-color': ground }), ...(text && { color: text }) };
+    if (ground && !(text && readability(text, ground) >= LEGIBLE)) {
+      colors.color = mostReadable(ground, ['#fff', '#000'])!.toHexString();
+    }
+    known.set(key, colors);
+  }
+  return colors;
+}

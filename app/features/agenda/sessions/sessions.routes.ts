@@ -1,0 +1,45 @@
+import type { Ng1StateDeclaration } from '@uirouter/angularjs';
+import { constant } from '@app/kit';
+
+declare module '@app/kit' {
+  interface Services {
+    AgendaRoutes: typeof AgendaRoutes;
+  }
+}
+
+export const AgendaRoutes = constant('AgendaRoutes', {
+  PERSONAL_AGENDA: 'app.user.personal',
+  AGENDA_MODULE: 'app.modules.agenda',
+  AGENDA_MODULE_LIST: 'app.modules.agenda.list',
+  SESSION: 'app.session',
+});
+
+const loadScreens = () => import('./screens');
+
+/** The list rewrites these itself, and each visit starts without those of the last one. */
+const OWN = { dynamic: true, inherit: false };
+/** An empty list stands for itself: it is not written into the address. */
+const ids = () => ({ ...OWN, array: true, value: [], squash: true });
+
+export const agendaStates: Ng1StateDeclaration[] = [
+  {
+    name: AgendaRoutes.AGENDA_MODULE,
+    url: '/agenda',
+    component: 'txAgendaModule',
+    redirectTo: AgendaRoutes.AGENDA_MODULE_LIST,
+    lazyLoad: loadScreens,
+  },
+  {
+    name: AgendaRoutes.AGENDA_MODULE_LIST,
+    url: '/list?{tracksOpen:bool}&filterMode&filters&locations',
+    component: 'txAgendaModuleList',
+    params: { tracksOpen: OWN, filterMode: OWN, filters: ids(), locations: ids() },
+  },
+  {
+    name: AgendaRoutes.PERSONAL_AGENDA,
+    url: '/personal-agenda',
+    component: 'txPersonalAgenda',
+    data: { userOnly: true, name: 'Personal Agenda' },
+    lazyLoad: loadScreens,
+  },
+];
