@@ -24,6 +24,8 @@ export interface Config {
   MEETING_URL: string;
   /** LinkedIn's script for web pages; without it no profile is imported from there. */
   LINKEDIN_SDK_URL: string;
+  /** Where organisers' public calendars are shown. */
+  GOOGLE_CALENDAR_URL: string;
   /** The one site whose windows may preview a theme in this page. */
   THEME_PREVIEW_ORIGIN: string;
 }
@@ -40,6 +42,7 @@ export const environment: Config = {
   TXEVENTAPP_URL: 'txevent.example',
   MEETING_URL: 'meet.tarvix.example',
   LINKEDIN_SDK_URL: '',
+  GOOGLE_CALENDAR_URL: 'https://calendar.google.com',
   THEME_PREVIEW_ORIGIN: '',
 };
 

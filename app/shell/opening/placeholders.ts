@@ -11,7 +11,6 @@ interface Placeholder {
  * Screens that are named by links, menus and actions but not built yet. Whoever builds one deletes its row.
  */
 const PLACEHOLDERS: readonly Placeholder[] = [
-  { name: 'app.modules.agenda', url: '/agenda', title: 'Agenda' },
   { name: 'app.modules.document', url: '/document', title: 'Documents' },
   { name: 'app.modules.map', url: '/map', title: 'Maps' },
   { name: 'app.modules.feed', url: '/feed', title: 'Activity feed' },
@@ -46,7 +45,6 @@ const PLACEHOLDERS: readonly Placeholder[] = [
   { name: 'app.note', url: '/note/?noteId', title: 'Note' },
   { name: 'app.user.alerts', url: '/alerts', title: 'Alerts' },
   { name: 'app.user.notes', url: '/notes', title: 'Notes' },
-  { name: 'app.user.personal', url: '/personal-agenda', title: 'My schedule' },
   { name: 'app.user.whosattending', url: '/whosattending', title: "Who's attending" },
   { name: 'app.search', url: '/search?search', title: 'Search' },
 ];

@@ -1,0 +1,66 @@
+import type { IPromise } from 'angular';
+import { Component, inject } from '@app/kit';
+import type { AppComponent } from '@app/shell/app/app.component';
+import type { ModuleComponent } from '@app/shell/modules/module.component';
+import { AgendaModule } from '../sessions.models';
+
+/** The frame of an agenda's screens: reads anew all that they show, and stands once its settings are there. */
+@Component({
+  selector: 'txAgendaModule',
+  require: { txApp: '^^txApp', txModule: '^^txModule' },
+  template: '<ui-view ng-if="$ctrl.isReady()"></ui-view>',
+})
+export class AgendaModuleComponent {
+  txApp!: AppComponent;
+  txModule!: ModuleComponent;
+  /** How the latest request for the sessions stands; those of before show all the while. */
+  sessions: 'loading' | 'loaded' | 'failed' = 'loading';
+
+  private readonly $q = inject('$q');
+  private readonly agenda = inject('$txAgendaService');
+  private readonly documents = inject('$txDocumentService');
+  private readonly maps = inject('$txMapService');
+  private readonly people = inject('$txPeopleService');
+  private readonly polls = inject('$txPollService');
+  private readonly settings = inject(AgendaModule).cache;
+
+  $onInit(): void {
+    const app = this.getAppUrl();
+    const sessions = this.agenda.fetchSessions(app);
+    sessions.then(
+      () => (this.sessions = 'loaded'),
+      () => (this.sessions = 'failed'),
+    );
+    this.ignoreFailures([
+      this.agenda.fetchAgendaModule(app, this.getModuleId()),
+      this.agenda.fetchTracks(app),
+      this.maps.fetchMaps(app),
+      this.maps.fetchPindrops(app),
+      this.maps.fetchStaticTextLocations(app),
+      this.people.fetchPeopleVisibility(app),
+      this.documents.fetchDocuments(app),
+      this.polls.fetchPollGroups(app),
+    ]);
+  }
+
+  isReady(): boolean {
+    return !!this.getAgendaModule();
+  }
+
+  getAgendaModule(): AgendaModule | undefined {
+    return this.settings.single(this.getModuleId());
+  }
+
+  getAppUrl(): string {
+    return this.txApp.getUrlName();
+  }
+
+  getModuleId(): number {
+    return this.txModule.getModule().id;
+  }
+
+  /** What was read before serves on. */
+  private ignoreFailures(answers: IPromise<unknown>[]): void {
+    this.$q.all(answers).catch(() => undefined);
+  }
+}

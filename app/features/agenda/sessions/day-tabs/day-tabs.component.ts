@@ -1,0 +1,86 @@
+import { Component, inject, lifetime, outsidePage } from '@app/kit';
+import { formatDate } from '@app/shared/dates/dates';
+import type { AppComponent } from '@app/shell/app/app.component';
+import { daysOf, latestDay } from '../agenda-days';
+import type { Session } from '../sessions.models';
+import { onSwipe } from './swipe';
+import template from './day-tabs.component.html';
+import style from './day-tabs.component.css';
+
+/** One tab for each day of an agenda. A sideways swipe over the screen leads to the next day or back. */
+@Component({
+  selector: 'txAgendaDatepicker',
+  inputs: { sessions: '<', ngValue: '<?', onSelect: '&' },
+  require: { txApp: '^^txApp' },
+  template,
+  style,
+})
+export class DayTabsComponent {
+  sessions!: readonly Session[];
+  /** The selected day. */
+  ngValue?: number;
+  onSelect!: (given: { date: number }) => void;
+  txApp!: AppComponent;
+
+  dates: readonly number[] = [];
+  selectedIndex = -1;
+
+  private readonly host = inject('$element')[0]!;
+  private readonly screen = this.host.closest('[tx-scroll-container]') ?? this.host;
+
+  constructor() {
+    onSwipe(this.screen, lifetime(), (step) => this.select(this.selectedIndex + step));
+  }
+
+  $onChanges(): void {
+    this.dates = daysOf(this.sessions, this.ngValue, this.getZone());
+    this.selectedIndex = this.dates.indexOf(this.ngValue!);
+    const latest = this.getLatestTab();
+    if (this.ngValue === undefined && latest !== undefined) this.onSelect({ date: latest });
+    // Once the page's check has drawn the tabs.
+    outsidePage(() => requestAnimationFrame(() => this.showSelectedTab()));
+  }
+
+  getLatestTab(): number | undefined {
+    return latestDay(this.dates, Date.now());
+  }
+
+  getFriendlyLabel(day: number): string {
+    return formatDate(day, 'DD MMM', this.getZone());
+  }
+
+  select(index: number): void {
+    const date = this.dates[index];
+    if (date === undefined || date === this.ngValue) return;
+    this.onSelect({ date });
+    // Each day starts at its top; 0 is a place that the screen does not remember.
+    this.screen.scrollTop = 1;
+  }
+
+  onKey(event: KeyboardEvent): void {
+    const isMirrored = getComputedStyle(this.host).direction === 'rtl';
+    const targets: Record<string, number | undefined> = {
+      ArrowRight: this.selectedIndex + (isMirrored ? -1 : 1),
+      ArrowLeft: this.selectedIndex + (isMirrored ? 1 : -1),
+      Home: 0,
+      End: this.dates.length - 1,
+    };
+    const index = targets[event.key];
+    if (index === undefined) return;
+    event.preventDefault();
+    this.select(index);
+  }
+
+  private showSelectedTab(): void {
+    const tab = this.host.querySelector<HTMLElement>('[aria-selected=true]');
+    const row = tab?.parentElement;
+    if (!tab || !row) return;
+    // The keys that choose a day take the focus along.
+    if (row.contains(document.activeElement)) tab.focus({ preventScroll: true });
+    row.scrollTo?.({ left: tab.offsetLeft - (row.clientWidth - tab.clientWidth) / 2 });
+  }
+
+  private getZone(): string | undefined {
+    return this.txApp.getApp()?.timezone;
+  }
+}

@@ -1,0 +1,45 @@
+import { Component, inject, lifetime } from '@app/kit';
+import type { AppComponent } from '@app/shell/app/app.component';
+import { startsOn } from '../agenda-days';
+import { PersonalAgendaIcalService } from '../calendar-export/personal-agenda-ical.service';
+import { PersonalAgendaService } from '../personal-agenda.service';
+import type { Session } from '../sessions.models';
+import template from './personal-agenda.component.html';
+
+/** The sessions that the attendee follows, one day at a time. */
+@Component({ selector: 'txPersonalAgenda', require: { txApp: '^^txApp' }, template })
+export class PersonalAgendaComponent {
+  txApp!: AppComponent;
+  sessions: readonly Session[] = [];
+  /** Those of the selected day. */
+  sessionsOfDay: readonly Session[] = [];
+
+  private readonly agenda = inject(PersonalAgendaService);
+  private readonly ical = inject(PersonalAgendaIcalService);
+  private readonly life = lifetime();
+  private date?: number;
+
+  $onInit(): void {
+    this.life.follow(this.agenda.personalAgendaSessions$, (sessions) => {
+      this.sessions = sessions;
+      this.setDate(this.date);
+    });
+  }
+
+  getDate(): number | undefined {
+    return this.date;
+  }
+
+  setDate(date: number | undefined): void {
+    this.date = date;
+    this.sessionsOfDay = this.sessions.filter(startsOn(date, this.txApp.getApp()?.timezone));
+  }
+
+  getICALUrl(): string {
+    return this.ical.getICALUrl();
+  }
+
+  onClickICAL(event?: Event): boolean {
+    return this.ical.onClickICAL(event);
+  }
+}

@@ -1,0 +1,258 @@
+import type { TransitionOptions } from '@uirouter/angularjs';
+import { isEqual } from 'es-toolkit';
+import { firstValueFrom } from 'rxjs';
+import { Component, inject } from '@app/kit';
+import { LocationsService, type Location } from '@app/features/agenda/maps';
+import { apiPath } from '@app/data/requests/addresses';
+import type { AppComponent } from '@app/shell/app/app.component';
+import { startsOn } from '../agenda-days';
+import type { AgendaModuleComponent } from '../agenda-module/agenda-module.component';
+import { filterSessions, FilterMode, type SessionFilter } from '../session-filter';
+import { searchMatcher } from '../session-search';
+import { AgendaFilter, Session, type SessionCapacity } from '../sessions.models';
+import template from './session-list.component.html';
+import style from './session-list.component.css';
+
+/** What the address holds of the list; all texts, as people may have typed them. */
+interface ListParams {
+  tracksOpen?: boolean;
+  filterMode?: string;
+  filters?: string[];
+  locations?: string[];
+}
+
+const DAY = 'date';
+
+/** An agenda's sessions, one day at a time, narrowed by a search and a filter that the address keeps. */
+@Component({
+  selector: 'txAgendaModuleList',
+  require: { txApp: '^^txApp', txAgendaModule: '^^txAgendaModule' },
+  template,
+  style,
+})
+export class SessionListComponent {
+  txApp!: AppComponent;
+  txAgendaModule!: AgendaModuleComponent;
+
+  search = '';
+  filters: readonly number[] = [];
+  locations: readonly number[] = [];
+  filterMode = FilterMode.Additive;
+  /** The instant at which the selected day starts in the event's zone. */
+  date?: number;
+  showMySchedule = false;
+
+  /** All of the agenda. */
+  sessions: readonly Session[] = [];
+  tracks: readonly AgendaFilter[] = [];
+  /** Those of the selected day that match search and filter. */
+  sessions_by_day: readonly Session[] = [];
+  capacities: readonly SessionCapacity[] = [];
+
+  private readonly $http = inject('$http');
+  private readonly $state = inject('$state');
+  private readonly agenda = inject('$txAgendaService');
+  private readonly api = inject('TarvixApi');
+  private readonly filterService = inject('filterService');
+  private readonly history = inject('$txNavigation');
+  private readonly places = inject(LocationsService);
+  private readonly sessionCache = inject(Session).cache;
+  private readonly token = inject('$txAuthToken');
+  private readonly trackCache = inject(AgendaFilter).cache;
+
+  private dialogOpen = false;
+  private isDialogAwaited = false;
+  private hasLocations = false;
+  /** What the shown sessions were worked out from. */
+  private version?: number;
+  private searched = '';
+  /** When the next of them begins or ends. */
+  private nextChange = Infinity;
+
+  $onInit(): void {
+    const params = this.$state.params as ListParams;
+    this.isDialogAwaited = !!params.tracksOpen || !!this.agenda.showAgendaFilter;
+    this.dialogOpen = this.isDialogAwaited;
+    this.readFilter(params);
+    this.setValue(this.history.getData(DAY) as number | undefined);
+    this.fetchCapacities();
+  }
+
+  /** The address changed without leaving the list, as by the browser's "back". */
+  uiOnParamsChanged(): void {
+    const before = this.getCurrentFilter();
+    this.readFilter(this.$state.params as ListParams);
+    if (!isEqual(before, this.getCurrentFilter())) this.calculateSessions();
+  }
+
+  $doCheck(): void {
+    if (this.history.getData(DAY) !== this.date) this.history.setData(DAY, this.date);
+    const isSame =
+      this.version === this.getVersion() &&
+      this.searched === this.search &&
+      Date.now() < this.nextChange;
+    if (!isSame) this.calculateSessions();
+    if (this.isDialogAwaited) this.openAwaitedDialog();
+  }
+
+  $onDestroy(): void {
+    this.agenda.showAgendaFilter = undefined;
+  }
+
+  getSessions(): readonly Session[] {
+    return this.sessions;
+  }
+
+  getSelectedSessionDay(): readonly Session[] {
+    return this.sessions_by_day;
+  }
+
+  getValue(): number | undefined {
+    return this.date;
+  }
+
+  setValue(day: number | undefined): void {
+    this.date = day;
+    this.calculateSessions();
+  }
+
+  getCurrentFilter(): SessionFilter {
+    const { filters, locations, filterMode } = this;
+    return { filters, locations, filterMode };
+  }
+
+  getDefaultFilterMode(): FilterMode {
+    return this.txAgendaModule.getAgendaModule()?.filters_limit_results
+      ? FilterMode.Subtractive
+      : FilterMode.Additive;
+  }
+
+  isFiltered(): boolean {
+    return this.filters.length > 0 || this.locations.length > 0;
+  }
+
+  /** Search or filter leave nothing of the selected day. */
+  isNothingFound(): boolean {
+    return this.sessions_by_day.length === 0 && (this.isFiltered() || !!this.search);
+  }
+
+  showFilterButton(): boolean {
+    return this.hasLocations || this.tracks.length > 0;
+  }
+
+  isAuthenticated(): boolean {
+    return this.token.isAuthenticated();
+  }
+
+  hasSavedSchedules(): boolean {
+    return this.isAuthenticated() && !!this.token.getPerson()?.personal_agenda?.length;
+  }
+
+  onSchedule(): void {
+    this.showMySchedule = false;
+  }
+
+  onMySchedule(): void {
+    this.showMySchedule = true;
+  }
+
+  calculateSessions(): void {
+    const ofAgenda = { agenda: this.txAgendaModule.getModuleId() };
+    this.sessions = this.sessionCache.query(ofAgenda);
+    this.tracks = this.trackCache.query(ofAgenda);
+    this.hasLocations = this.sessions.some(({ location }) => location?.length);
+    const isOnDay = startsOn(this.date, this.txApp.getApp()?.timezone);
+    const isFound = searchMatcher(this.search);
+    const found = this.sessions.filter((session) => isOnDay(session) && isFound(session));
+    found.sort((a, b) => +a.start - +b.start);
+    this.sessions_by_day = filterSessions(found, this.getCurrentFilter());
+    this.version = this.getVersion();
+    this.searched = this.search;
+    this.nextChange = nextChange(this.sessions_by_day);
+  }
+
+  /** From the "Filter" entry the address tells of the dialog first, so that "back" closes it. */
+  async openFilterDialog(fromEntry = false): Promise<void> {
+    this.dialogOpen = true;
+    if (fromEntry) this.updateUrl({ location: true });
+    const chosen = await firstValueFrom(
+      this.filterService.show({
+        currentFilter: this.getCurrentFilter(),
+        filterMode: this.filterMode,
+        sessions: this.sessions,
+        allLocations: this.getAllLocations(),
+        allFilters: this.tracks,
+      }),
+      // Nothing to filter by: no dialog was opened.
+      { defaultValue: undefined },
+    );
+    this.dialogOpen = false;
+    if (chosen) {
+      Object.assign(this, chosen);
+      this.calculateSessions();
+    }
+    // When "back" has closed the dialog, the address is changing already.
+    if (!this.$state.transition) this.updateUrl();
+  }
+
+  clearFilters(): void {
+    this.filters = [];
+    this.locations = [];
+    this.filterMode = this.getDefaultFilterMode();
+    this.updateUrl();
+    this.calculateSessions();
+  }
+
+  updateUrl({ location }: Pick<TransitionOptions, 'location'> = { location: 'replace' }): void {
+    const { dialogOpen: tracksOpen, filterMode, locations, filters } = this;
+    void this.$state.go('.', { tracksOpen, filterMode, locations, filters }, { location });
+  }
+
+  /** When the page starts with the dialog open, what can be chosen there comes a little later. */
+  private openAwaitedDialog(): void {
+    const isHere = this.sessions.length > 0 && this.tracks.length > 0;
+    if (!isHere && this.txAgendaModule.sessions === 'loading') return;
+    this.isDialogAwaited = false;
+    void this.openFilterDialog();
+  }
+
+  /** The places that the agenda's sessions name, each once. */
+  private getAllLocations(): Location[] {
+    return this.places.query([...new Set(this.sessions.flatMap(({ location }) => location ?? []))]);
+  }
+
+  private readFilter({ filters, locations, filterMode }: ListParams): void {
+    this.filters = toIds(filters);
+    this.locations = toIds(locations);
+    this.filterMode =
+      Object.values(FilterMode).find((mode) => mode === filterMode) ?? this.getDefaultFilterMode();
+  }
+
+  /** The cards stand without the answer: it adds the places that are left. */
+  private fetchCapacities(): void {
+    const path = apiPath('apps/:app/sessions/capacity/', { app: this.txAgendaModule.getAppUrl() });
+    this.$http.get<SessionCapacity[]>(this.api.getApiUrl() + path).then(
+      ({ data }) => (this.capacities = data),
+      () => undefined,
+    );
+  }
+
+  private getVersion(): number {
+    return this.sessionCache._v + this.trackCache._v;
+  }
+}
+
+function toIds(texts: readonly string[] = []): number[] {
+  return texts.filter((text) => /^\d+$/.test(text)).map(Number);
+}
+
+/** When one of these sessions is next to begin or to be over: both its bounds belong to it. */
+function nextChange(sessions: readonly Session[]): number {
+  const now = Date.now();
+  let next = Infinity;
+  for (const { start, end } of sessions) {
+    if (+start > now) next = Math.min(next, +start);
+    else if (+end >= now) next = Math.min(next, +end + 1);
+  }
+  return next;
+}
