@@ -1,0 +1,137 @@
+import { chromium } from '@playwright/test';
+import { startDemo } from '../demo/server';
+import { signIn } from '../e2e/fixtures';
+
+/**
+ * npm run bench:agenda: how long attendees wait in a large agenda (2,000 sessions, 5 days, 60 tracks), in a
+ * browser that is 4 times slower than this machine. Each time ends with the first painted frame that shows
+ * what was asked for.
+ */
+const SLOWDOWN = 4;
+const AIM = 100;
+const RUNS = 9;
+/** The search waits for a pause in typing before it starts. */
+const PAUSE = 250;
+
+declare global {
+  /** When the next change of the list was painted, and the latest tap, key or answer before it. */
+  var watchList: (since: 'tap' | 'key' | 'answer') => Promise<number>;
+}
+
+const demo = await startDemo({ port: 0, quiet: true });
+const browser = await chromium.launch({
+  executablePath: process.env['CHROMIUM'] ?? '/usr/bin/chromium',
+  args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
+});
+const page = await browser.newPage({ viewport: { width: 390, height: 844 }, hasTouch: true });
+await signIn(page, demo, 'ann', 'large');
+// The functions below reach the page with a mark that only this process knows.
+await page.addInitScript('globalThis.__name = (named) => named');
+await page.addInitScript(() => {
+  let tapped = 0;
+  let typed = 0;
+  addEventListener('click', ({ timeStamp }) => (tapped = timeStamp), true);
+  addEventListener('input', ({ timeStamp }) => (typed = timeStamp), true);
+  const answered = () =>
+    (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).findLast(({ name }) =>
+      name.includes('subscribe'),
+    )!;
+
+  globalThis.watchList = async (since) => {
+    const list = document.querySelector('tx-agenda-list-beta')!;
+    await new Promise<void>((changed) => {
+      const observer = new MutationObserver((changes) => {
+        // A star that waits for its answer changes too.
+        if (since === 'answer' && !changes.some((c) => c.attributeName === 'aria-pressed')) return;
+        observer.disconnect();
+        changed();
+      });
+      observer.observe(list, { attributes: true, childList: true, subtree: true });
+    });
+    await new Promise(requestAnimationFrame);
+    const painted = await new Promise<number>((resolve) => {
+      const { port1, port2 } = new MessageChannel();
+      port1.onmessage = () => resolve(performance.now());
+      port2.postMessage(undefined);
+    });
+    const from = { tap: () => tapped, key: () => typed, answer: () => answered().responseEnd };
+    return painted - from[since]();
+  };
+});
+await page.goto(`${demo.url}/large/modules/20/agenda/list`);
+await page.locator('.tx-agenda-list-item').first().waitFor();
+// The rest of the event arrives behind the screen.
+await page.waitForLoadState('networkidle');
+const devtools = await page.context().newCDPSession(page);
+await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+
+type Step = (run: number) => Promise<unknown>;
+interface Measure {
+  name: string;
+  since: 'tap' | 'key' | 'answer';
+  before?: Step;
+  act: Step;
+  after?: Step;
+}
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const search = page.getByRole('searchbox');
+
+async function chooseFilter(): Promise<void> {
+  await button('Filter').click();
+  await page.getByRole('checkbox').first().click();
+}
+
+const measures: Measure[] = [
+  {
+    name: 'another day',
+    since: 'tap',
+    act: (run) =>
+      page
+        .getByRole('tab')
+        .nth((run + 1) % 5)
+        .click(),
+  },
+  {
+    name: 'a filter',
+    since: 'tap',
+    before: chooseFilter,
+    act: () => button('Save').click(),
+    after: () => button('Clear').click(),
+  },
+  {
+    name: 'no filter',
+    since: 'tap',
+    before: () => chooseFilter().then(() => button('Save').click()),
+    act: () => button('Clear').click(),
+  },
+  {
+    name: 'a search',
+    since: 'key',
+    act: () => search.fill('trams'),
+    after: () => search.fill(''),
+  },
+  { name: 'a star', since: 'answer', act: (run) => page.locator('.star').nth(run).click() },
+];
+
+for (const { name, since, before, act, after } of measures) {
+  const times: number[] = [];
+  for (let run = 0; run < RUNS; run++) {
+    await before?.(run);
+    await page.waitForTimeout(PAUSE * 2);
+    const time = page.evaluate((from) => watchList(from), since);
+    await act(run);
+    times.push((await time) - (since === 'key' ? PAUSE : 0));
+    await after?.(run);
+    await page.waitForTimeout(PAUSE * 2);
+  }
+  times.sort((a, b) => a - b);
+  const median = Math.round(times[Math.floor(RUNS / 2)]!);
+  const slowest = Math.round(times.at(-1)!);
+  const mark = median < AIM ? 'good' : `more than ${AIM} ms`;
+  console.log(`${name.padEnd(12)} ${median} ms (slowest ${slowest} ms): ${mark}`);
+  if (median >= AIM) process.exitCode = 1;
+}
+
+await browser.close();
+await demo.close();
