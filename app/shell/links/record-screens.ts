@@ -1,6 +1,8 @@
 /** The screens that show one record: each state with the parameter that takes the record's id. */
 export const RecordScreens = {
+  challenge: ['app.challenge', 'challengeId'],
   company: ['app.company', 'companyId'],
+  feedPost: ['app.feedpost', 'postId'],
   infobooth: ['app.infobooth', 'infoboothId'],
   livePoll: ['app.live-polling', 'livePollGroupId'],
   map: ['app.map', 'mapId'],

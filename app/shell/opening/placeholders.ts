@@ -46,7 +46,6 @@ const PLACEHOLDERS: readonly Placeholder[] = [
   { name: 'app.user.alerts', url: '/alerts', title: 'Alerts' },
   { name: 'app.user.notes', url: '/notes', title: 'Notes' },
   { name: 'app.user.whosattending', url: '/whosattending', title: "Who's attending" },
-  { name: 'app.search', url: '/search?search', title: 'Search' },
 ];
 
 export function registerPlaceholders(states: StateProvider): void {

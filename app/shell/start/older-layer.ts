@@ -4,6 +4,7 @@ import { DownloadingModule } from '@app/data/identity';
 import { LoginModule } from '@app/features/account/login/login.module';
 import { LanguagesModule } from '@app/shared/languages/languages.module';
 import { imagesModule } from '@app/shared/images/images.module';
+import { searchState } from '@app/shared/search/search.state';
 import { sharedModule } from '@app/shared/shared.module';
 import { ThemeModule } from '@app/shared/theme/theme.module';
 import { AnalyticsModule } from '@app/shell/analytics/analytics.module';
@@ -24,7 +25,11 @@ import './always-there';
 
 /** Guards the transitions: the router gathers these hooks after the first one has been asked for. */
 const startModule = angular.module('tarvix-ng1', []);
-configure(startModule, () => registerPlaceholders(inject('$stateProvider')));
+configure(startModule, () => {
+  const states = inject('$stateProvider');
+  registerPlaceholders(states);
+  states.state(searchState(() => import('./search.screens')));
+});
 guardTransitions(startModule);
 
 /**

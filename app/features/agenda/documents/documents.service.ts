@@ -1,0 +1,24 @@
+import { inject, Injectable } from '@app/kit';
+import type { Module } from '@app/shell/modules/modules.models';
+import { $txDocument, $txDocumentsModule, type DocumentModuleRecord } from './documents.models';
+
+export const DocumentsSearchKeys = ['name'] as const;
+
+@Injectable()
+export class DocumentsModuleService {
+  private readonly settings = inject($txDocumentsModule).cache;
+
+  getDocumentsModuleForModule({ id }: Pick<Module, 'id'>): DocumentModuleRecord | undefined {
+    return this.settings.query({ module: id })[0];
+  }
+}
+
+@Injectable()
+export class DocumentsService {
+  private readonly documents = inject($txDocument).cache;
+
+  /** The documents that a module shows: all of the event, or those that it lists. */
+  getDocumentsForModule({ documentview, documents }: DocumentModuleRecord) {
+    return documentview === 'all' ? this.documents.query() : this.documents.query(documents);
+  }
+}

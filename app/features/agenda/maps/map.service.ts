@@ -1,0 +1,16 @@
+import { inject, Injectable } from '@app/kit';
+import type { Module } from '@app/shell/modules/modules.models';
+import { MapModule, VenueMap, type MapRecord } from './maps.models';
+
+export const MapSearchKeys = ['location_name'] as const;
+
+@Injectable()
+export class MapService {
+  private readonly maps = inject(VenueMap).cache;
+  private readonly settings = inject(MapModule).cache;
+
+  /** A module's maps, in the organiser's order. */
+  getMapsForModule({ id }: Pick<Module, 'id'>): MapRecord[] {
+    return this.maps.query(this.settings.single(id)?.maps ?? []);
+  }
+}

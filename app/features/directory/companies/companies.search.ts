@@ -1,0 +1,19 @@
+import { inject } from '@app/kit';
+import { searchIn } from '@app/shared/search/search-sources';
+import { RecordScreens } from '@app/shell/links/record-screens';
+import type { CompanyRecord } from './companies.models';
+import { CompaniesModuleService, CompaniesService, CompanySearchKeys } from './companies.service';
+
+searchIn<CompanyRecord>('companies', () => {
+  const companies = inject(CompaniesService);
+  const modules = inject(CompaniesModuleService);
+  return {
+    keys: CompanySearchKeys,
+    items(module) {
+      const settings = modules.getCompaniesModuleFromModule(module);
+      return settings && companies.getCompaniesForModule(settings);
+    },
+    title: ({ company_name }) => company_name,
+    open: RecordScreens.company,
+  };
+});

@@ -1,0 +1,20 @@
+import { inject } from '@app/kit';
+import { fullName } from '@app/data/people/people.models';
+import { searchIn } from '@app/shared/search/search-sources';
+import { RecordScreens } from '@app/shell/links/record-screens';
+import { FeedPostSearchKeys, FeedPostService } from './feed-post.service';
+import type { PostRecord } from './feed.models';
+
+searchIn<PostRecord>('feed', () => {
+  const posts = inject(FeedPostService);
+  return {
+    keys: FeedPostSearchKeys,
+    items: (module) => posts.getFeedPostsForModule(module),
+    title: ({ text }) => text,
+    detail({ author, author_inlined: inlined }) {
+      const person = typeof author === 'object' ? author : inlined;
+      return fullName(person?.first_name, person?.last_name);
+    },
+    open: RecordScreens.feedPost,
+  };
+});

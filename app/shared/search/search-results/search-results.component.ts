@@ -1,0 +1,82 @@
+import {
+  BehaviorSubject,
+  catchError,
+  defer,
+  distinctUntilChanged,
+  finalize,
+  map,
+  of,
+  shareReplay,
+  switchMap,
+  type Observable,
+} from 'rxjs';
+import { Component, inject, lifetime } from '@app/kit';
+import { SearchService, type SearchIndexEntry, type SearchResult } from '../search.service';
+import './search-results-section.component';
+import style from './search-results.component.css';
+import template from './search-results.component.html';
+
+/** Finds a text in everything that the event holds. */
+@Component({
+  selector: 'txSearchResults',
+  template,
+  style,
+  inputs: { search: '<', index: '<' },
+})
+export class SearchResultsComponent {
+  search = '';
+  index: readonly SearchIndexEntry[] = [];
+  results: readonly SearchResult[] = [];
+  private readonly element = inject('$element')[0]!;
+  private readonly life = lifetime();
+  private readonly navigation = inject('$txNavigation');
+  private readonly service = inject(SearchService);
+
+  private readonly submitted$ = new BehaviorSubject('');
+  readonly loading$ = new BehaviorSubject(false);
+  readonly results$: Observable<readonly SearchResult[]> = this.submitted$.pipe(
+    distinctUntilChanged(),
+    switchMap((text) => this.find(text)),
+    shareReplay({ bufferSize: 1, refCount: true }),
+  );
+  readonly hasResults$ = this.results$.pipe(map((results) => results.length > 0));
+  readonly resultsCount$ = this.results$.pipe(map((results) => results.length));
+  readonly resultsItemCount$ = this.results$.pipe(
+    map((results) => results.reduce((sum, { items }) => sum + items.length, 0)),
+  );
+
+  $onInit(): void {
+    this.navigation.stamp();
+    // Whoever comes back from a result finds what they had searched for last.
+    this.search = (this.navigation.getData('search') as string | undefined) ?? this.search;
+    this.life.follow(this.results$, (results) => (this.results = results));
+    this.onSubmit();
+  }
+
+  $postLink(): void {
+    if (!this.search) this.element.querySelector('input')?.focus();
+  }
+
+  onSubmit(): void {
+    this.search = (this.search ?? '').trim();
+    this.navigation.setData('search', this.search);
+    this.submitted$.next(this.search);
+  }
+
+  /** Whether a text was searched, and nothing holds it. */
+  isEmpty(): boolean {
+    return !!this.submitted$.value && !this.loading$.value && this.results.length === 0;
+  }
+
+  /** A search that fails finds nothing; the next one runs. */
+  private find(text: string): Observable<readonly SearchResult[]> {
+    this.loading$.next(true);
+    return defer(() => this.service.search(this.index, text)).pipe(
+      catchError((error: unknown) => {
+        console.error('The search failed.', error);
+        return of([]);
+      }),
+      finalize(() => this.loading$.next(false)),
+    );
+  }
+}

@@ -1,0 +1,83 @@
+import { map, of, take, type Observable } from 'rxjs';
+import { inject, Injectable } from '@app/kit';
+import { ModuleService } from '@app/shell/modules/module.service';
+import type { Module, ModuleType } from '@app/shell/modules/modules.models';
+import { searchSources, type AnySearchSource, type SearchKey } from './search-sources';
+
+type Item = { id: number };
+
+export interface SearchIndexEntry {
+  module: Module;
+  items?: readonly Item[];
+  keys: readonly SearchKey<Item>[];
+}
+
+/** What was found in a module. */
+export interface SearchResult {
+  module: Module;
+  items: readonly Item[];
+}
+
+/** Finds a text in the cached records of an event. */
+@Injectable()
+export class SearchService {
+  private readonly modules = inject(ModuleService);
+  private readonly sources = new Map<ModuleType, AnySearchSource>();
+
+  constructor() {
+    for (const [type, create] of searchSources) this.sources.set(type, create());
+  }
+
+  isModuleSearchable({ type }: Pick<Module, 'type'>): boolean {
+    return this.sources.has(type);
+  }
+
+  getSource({ type }: Pick<Module, 'type'>): AnySearchSource | undefined {
+    return this.sources.get(type);
+  }
+
+  getSearchKeys(module: Module): readonly SearchKey<Item>[] | undefined {
+    const source = this.getSource(module);
+    if (!source) console.warn('Could not resolve keys for:', module.type);
+    return source?.keys;
+  }
+
+  getData(module: Module): readonly Item[] | undefined {
+    const source = this.getSource(module);
+    if (!source) console.warn('Could not resolve data for:', module.type);
+    return source?.items(module);
+  }
+
+  /** What is there now: records that arrive later are found on the next visit. */
+  build(appUrl: string): Observable<SearchIndexEntry[]> {
+    return this.modules.items$.pipe(
+      take(1),
+      map((modules) =>
+        this.modules
+          .order(modules.filter((module) => module.app === appUrl && module.is_visible))
+          .filter((module) => this.isModuleSearchable(module))
+          .map((module) => ({
+            module,
+            items: this.getData(module),
+            keys: this.getSearchKeys(module)!,
+          })),
+      ),
+    );
+  }
+
+  search(index: readonly SearchIndexEntry[], text: string): Observable<SearchResult[]> {
+    if (!text.trim()) return of([]);
+    const wanted = text.toLowerCase();
+    const results = index.map(({ module, items = [], keys }) => ({
+      module,
+      items: items.filter((item) => keys.some((key) => holds(item, key, wanted))),
+    }));
+    return of(results.filter(({ items }) => items.length > 0));
+  }
+}
+
+function holds(item: Item, key: SearchKey<Item>, wanted: string): boolean {
+  const found = typeof key === 'function' ? key(item) : item[key];
+  const text: unknown = Array.isArray(found) ? found.join(' ') : found;
+  return typeof text === 'string' && text.toLowerCase().includes(wanted);
+}

@@ -1,0 +1,212 @@
+import 'fake-indexeddb/auto';
+import { firstValueFrom } from 'rxjs';
+import { inject } from '@app/kit';
+import { ModelInjectorService, type Bundle } from '@app/data/loading/model-injector.service';
+import { SearchService, type SearchIndexEntry } from '@app/shared/search/search.service';
+import type { ModuleType } from '@app/shell/modules/modules.models';
+import { network } from '@app/testing/network';
+import { olderLayer } from '@app/testing/older-layer';
+import * as records from '@demo/records';
+import '@app/shared/navigation/navigation.service';
+import '@app/shared/shared.module';
+import './models';
+import './search.screens';
+
+const went: unknown[] = [];
+
+/** An event with these records beside one module, whose id is 10. */
+function event(type: ModuleType, bundle: Bundle) {
+  const layer = olderLayer({
+    fakes: {
+      ...network({}).fakes,
+      $txRealtime: { on: () => [] },
+      $state: {
+        go: (...to: unknown[]) => went.push(to) as never,
+        current: {},
+        params: {} as never,
+      },
+      $txActionsService: { onClickAction: (actions) => went.push(actions) },
+      $txDialog: {},
+      $txDownloadToken: {},
+      device: { isNative: () => false },
+    },
+  });
+  went.length = 0;
+  const module = records.module({ id: 10, type, name: 'Found here' });
+  layer.run(() => inject(ModelInjectorService).inject({ module, ...bundle }));
+  return layer;
+}
+
+const all = Array.from({ length: 7 }, (_, id) => records.company({ id, company_name: 'Acme' }));
+
+describe('the search over an event', () => {
+  const { session, map, mapModule, document, documentModule, person, peopleModule } = records;
+  const { company, companiesModule, booth, pollGroup, surveyModule, challenge, post } = records;
+  const settings = { module: 10 };
+
+  it.each<[name: string, ModuleType, Bundle, text: string, found: number[]]>([
+    [
+      'the sessions of a module',
+      'agenda',
+      {
+        session: [
+          session({ id: 1, agenda: 10, title: 'Rain' }),
+          session({ id: 2, agenda: 11, title: 'Rain' }),
+          session({ id: 3, agenda: 10, title: '', description: '<p>more rain</p>' }),
+        ],
+      },
+      'RAIN',
+      [1, 3],
+    ],
+    [
+      'maps in the order of the module',
+      'map',
+      {
+        locationmap: [map({ id: 1 }), map({ id: 2 }), map({ id: 3 })],
+        mapmodule: mapModule({ ...settings, maps: [3, 1] }),
+      },
+      'hall',
+      [3, 1],
+    ],
+    [
+      'the listed documents',
+      'document',
+      {
+        appdocument: [document({ id: 1 }), document({ id: 2 })],
+        documentmodule: documentModule({ ...settings, documentview: 'specific', documents: [2] }),
+      },
+      'plan',
+      [2],
+    ],
+    ['no documents without settings', 'document', { appdocument: document() }, 'plan', []],
+    [
+      'people of the chosen groups',
+      'people',
+      {
+        people: [
+          person({ id: 1, first_name: 'Joanna', peoplegroups: ['a'] }),
+          person({ id: 2, first_name: 'Joanna', peoplegroups: [] }),
+        ],
+        peoplemodule: peopleModule({
+          ...settings,
+          people_display: 'peoplegroups',
+          peoplegroups: ['a'],
+        }),
+      },
+      'ANNA',
+      [1],
+    ],
+    [
+      'companies of the chosen groups',
+      'companies',
+      {
+        company: [company({ id: 1, groups: ['a'] }), company({ id: 2, groups: ['b'] })],
+        companiesmodule: companiesModule({
+          ...settings,
+          company_display: 'groups',
+          company_groups: ['b'],
+        }),
+      },
+      'acme',
+      [2],
+    ],
+    [
+      'booths by what their panels say',
+      'infobooth',
+      {
+        infobooth: [
+          booth({ id: 1, ...settings, content_panels: [{ id: 1, title: 'Way', content: 'left' }] }),
+          booth({ id: 2, ...settings, content_panels: [] }),
+        ],
+      },
+      'way left',
+      [1],
+    ],
+    [
+      'surveys, not live polls',
+      'survey',
+      {
+        pollgroup: [
+          pollGroup({ id: 1 }),
+          pollGroup({ id: 2, livepollgroup: 3 }),
+          pollGroup({ id: 4 }),
+        ],
+        surveymodule: surveyModule({ id: 10, survey_display: 'specific', pollgroups: [1, 2] }),
+      },
+      'feedback',
+      [1],
+    ],
+    ['challenges', 'challenge', { challenge: [challenge({ id: 1, ...settings })] }, 'find', [1]],
+    ['posts', 'feed', { feedpost: [post({ id: 1, ...settings })] }, 'hello', [1]],
+    ['nothing for blanks', 'feed', { feedpost: [post({ id: 1, ...settings })] }, '  ', []],
+  ])('finds %s', async (_name, type, bundle, text, found) => {
+    const layer = event(type, bundle);
+    const search = layer.run(() => inject(SearchService));
+    const index = await firstValueFrom(search.build('demo'));
+    const results = await firstValueFrom(search.search(index, text));
+    expect(results.flatMap(({ items }) => items.map(({ id }) => id))).toEqual(found);
+  });
+
+  it('looks into the visible modules of the event, in their order', async () => {
+    const module = [
+      records.module({ id: 1, type: 'feed', order: 3 }),
+      records.module({ id: 2, type: 'map', order: 1 }),
+      records.module({ id: 3, type: 'people', order: 2, is_visible: false }),
+      records.module({ id: 4, type: 'html' }),
+      records.module({ id: 5, type: 'feed', app: 'other' }),
+    ];
+    const search = event('feed', { module }).run(() => inject(SearchService));
+    const index = await firstValueFrom(search.build('demo'));
+    expect(index.map((entry) => entry.module.id)).toEqual([2, 1]);
+  });
+});
+
+describe('the search screen', () => {
+  const words = (host: Element) => host.textContent!.replace(/\s+/g, ' ').trim();
+
+  async function open(search: string) {
+    const layer = event('companies', {
+      company: all,
+      companiesmodule: records.companiesModule({ module: 10, company_display: 'all' }),
+    });
+    const service = layer.run(() => inject(SearchService));
+    const index: SearchIndexEntry[] = await firstValueFrom(service.build('demo'));
+    const { host } = layer.render(
+      '<tx-search-results search="search" index="index"></tx-search-results>',
+      { search, index },
+    );
+    const submit = (text: string) => {
+      const input = host.querySelector('input')!;
+      input.value = text;
+      input.dispatchEvent(new Event('input'));
+      host.querySelector('form')!.dispatchEvent(new Event('submit'));
+    };
+    return { host, service, submit };
+  }
+
+  it('searches what the address asks for, shows five, and all when asked', async () => {
+    const { host } = await open(' acme ');
+    const rows = () => [...host.querySelectorAll<HTMLElement>('.tx-row')];
+    expect([rows().length, words(host.querySelector('h2')!)]).toEqual([6, 'Found here 7']);
+    rows().at(-1)!.click();
+    expect(rows()).toHaveLength(7);
+    rows()[0]!.click();
+    expect(went).toEqual([['app.company', { companyId: 0 }]]);
+  });
+
+  it('goes on after a search that failed', async () => {
+    const log = vi.spyOn(console, 'error').mockReturnValue();
+    const { host, service, submit } = await open('');
+    const spy = vi.spyOn(service, 'search');
+    spy.mockImplementationOnce(() => {
+      throw new Error('broken');
+    });
+    submit('acme');
+    expect(words(host)).toBe("We can't find any results for this search");
+    submit('acme ');
+    expect(spy).toHaveBeenCalledTimes(1);
+    submit('me');
+    expect(words(host)).toContain('Found here 7');
+    expect(log).toHaveBeenCalledOnce();
+  });
+});
