@@ -1,8 +1,11 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures';
 
+// Wide enough for the menu to stand.
+test.use({ viewport: { width: 1280, height: 800 } });
+
 const splash = (page: Page) => page.locator('#tx-splashscreen');
-const event = (page: Page) => page.getByText('Morrowfield City Forum').first();
+const event = (page: Page) => page.getByRole('navigation', { name: 'Menu' });
 
 /** Goes to another address as a link inside the page does. */
 async function follow(page: Page, path: string) {
@@ -101,6 +104,6 @@ test('a change of the event reaches the page at once', async ({ page, controls }
   const app = await (await page.request.get('/api/apps/demo/')).json();
   await expect(async () => {
     await controls.publish('demo', 'app.update', { ...app, name: 'Renamed Forum' });
-    await expect(page.getByText('Renamed Forum').first()).toBeVisible({ timeout: 1000 });
+    await expect(page).toHaveTitle('Renamed Forum', { timeout: 1000 });
   }).toPass();
 });
