@@ -75,7 +75,9 @@ export class PortalService {
   }
 
   goToPortalState(appUrl: string): void {
-    void this.$state.go('app', { appUrl }, { reload: true });
+    // Another event starts anew by itself; a reload on top would start it twice.
+    const reload = appUrl === this.$state.params['appUrl'];
+    void this.$state.go('app', { appUrl }, { reload });
   }
 }
 

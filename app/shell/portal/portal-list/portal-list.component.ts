@@ -24,13 +24,13 @@ type FilterKey = keyof typeof filters;
 /** The portal's events: search, filters, and a way into each. */
 @Component({
   selector: 'txPortalList',
-  inputs: { title: '@', isKnown: '<' },
+  inputs: { heading: '@', isKnown: '<' },
   require: { txApp: '^txApp', txModule: '^txModule' },
   template,
   style,
 })
 export class PortalListComponent {
-  title?: string;
+  heading?: string;
   /** Whether the server has told, or failed to tell, which events there are. */
   isKnown?: boolean;
   txApp!: AppComponent;

@@ -1,0 +1,78 @@
+import { expect, test } from './fixtures';
+
+test('each tile of the home screen leads where its action says', async ({ page }) => {
+  const screens = {
+    'Today: The fifteen-year street': /\/session\/11$/,
+    Programme: /\/modules\/20\/agenda/,
+    'Filter the talks': /\/modules\/20\/agenda/,
+    'Ground floor': /\/map\/30/,
+    'Ask a question': /\/qanda\/12/,
+    'Vote now': /\/live-polling\/3/,
+    'Our host: Ngozi': /\/people\/3$/,
+    'Brightwater Pumps': /\/company\/1$/,
+    'Food and drink': /\/infobooth\/14$/,
+    'Your feedback': /\/poll\/9/,
+  };
+  await page.goto('/demo');
+  for (const [name, address] of Object.entries(screens)) {
+    await page.getByRole('button', { name, exact: true }).click();
+    await expect(page).toHaveURL(address);
+    await page.goBack();
+  }
+  for (const [name, address] of [
+    ['Printed programme', /\/documents\/5\/download\/$/],
+    ['About the town', /\/pages\/hello\.html$/],
+  ] as const) {
+    const outside = page.waitForEvent('popup');
+    await page.getByRole('button', { name }).click();
+    await expect(await outside).toHaveURL(address);
+  }
+  await page.getByRole('button', { name: 'House rules' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Action Popup' });
+  await expect(dialog).toContainText('put your chair back');
+  await dialog.getByRole('button', { name: 'close' }).click();
+  await expect(page.getByText('See you next year!')).toBeVisible();
+  await expect(page).toHaveURL(/\/modules\/10\/widget$/);
+});
+
+test('a tile that an organiser changes changes on the open screen, and none jumps', async ({
+  page,
+  controls,
+}) => {
+  await page.addInitScript(() => {
+    const shifts: number[] = [];
+    Object.assign(window, { shifts });
+    new PerformanceObserver((list) => {
+      for (const entry of list.getEntries())
+        shifts.push((entry as never as { value: number }).value);
+    }).observe({ type: 'layout-shift', buffered: true });
+  });
+  await page.goto('/demo');
+  await expect(page.getByRole('button', { name: 'Speakers' })).toBeVisible();
+  await page.waitForTimeout(500);
+  const shifts = await page.evaluate(() => (window as never as { shifts: number[] }).shifts);
+  expect(shifts.reduce((sum, shift) => sum + shift, 0)).toBeLessThan(0.02);
+  const log = await page.request.get('/api/apps/demo/widget-cols/?module=10');
+  const column = ((await log.json()) as { overlay_text: string }[]).find(
+    ({ overlay_text }) => overlay_text === 'Speakers',
+  );
+  await controls.publish('demo', 'widgetcolumn.update', { ...column, overlay_text: 'On stage' });
+  await expect(page.getByRole('button', { name: 'On stage' })).toBeVisible();
+});
+
+test('links in an organiser’s page open in the event, and foreign ones outside', async ({
+  page,
+}) => {
+  for (const [name, address] of [
+    ['programme', /\/demo\/modules\/20\/agenda/],
+    ['The fifteen-year street', /\/demo\/session\/11$/],
+  ] as const) {
+    await page.goto('/demo/modules/13');
+    await page.getByRole('link', { name, exact: true }).click();
+    await expect(page).toHaveURL(address);
+  }
+  await page.goto('/demo/modules/13');
+  const file = page.waitForEvent('popup');
+  await page.getByRole('link', { name: 'printed programme' }).click();
+  await expect(await file).toHaveURL(/\/documents\/5\/download\/$/);
+});
