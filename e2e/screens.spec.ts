@@ -1,0 +1,66 @@
+import type { Page } from '@playwright/test';
+import { theme } from '../demo/records';
+import { expectAccessible } from './accessibility';
+import { expect, signIn, test } from './fixtures';
+
+/**
+ * Every screen, by an address in the demo's events: add yours. `LOOKS=1 npm run e2e -- screens` keeps
+ * pictures of them in `.tmp/looks`, to see them all after a change of the shared styles.
+ */
+const screens: [name: string, path: string, user?: string][] = [
+  ['home', '/demo/modules/10', 'ann'],
+  ['page', '/demo/modules/13', 'ann'],
+  ['another site', '/demo/modules/12', 'ann'],
+  ['language', '/demo/language', 'ann'],
+  ['profile', '/demo/user/profile', 'ann'],
+  ['portal', '/portal/modules/30', 'ann'],
+  ['sign-in', '/members'],
+  ['passcode', '/workshop'],
+];
+
+const looks = [
+  { name: 'phone', width: 390, height: 844, language: 'en', colors: {} },
+  {
+    name: 'wide',
+    width: 1280,
+    height: 800,
+    language: 'ar',
+    colors: { primary_color: '#FF8A65', accent_color: '#80DEEA', background_color: '#1B1B24' },
+  },
+];
+
+for (const [screen, path, user] of screens) {
+  test(`the ${screen} screen fits and can be read by everybody`, async ({
+    page,
+    demo,
+    controls,
+  }) => {
+    test.slow();
+    const app = path.split('/')[1]!;
+    if (user) await signIn(page, demo, user, app);
+    for (const { name, width, height, language, colors } of looks) {
+      await controls.publish(app, 'apptheme.update', theme({ app, ...colors }));
+      await page.setViewportSize({ width, height });
+      await page.addInitScript(
+        ([key, code]) => localStorage.setItem(key!, JSON.stringify({ $$_: code })),
+        [`language-${app}`, language],
+      );
+      await page.goto(path);
+      await expect(page.locator('main ui-view > *').last()).toBeVisible();
+      await page.waitForLoadState('networkidle');
+      if (process.env['LOOKS']) {
+        await page.screenshot({ path: `.tmp/looks/${screen} ${name}.png` });
+      }
+      await expectAccessible(page);
+      expect(await overflow(page), `${name}: pixels that stick out`).toBeLessThanOrEqual(0);
+    }
+  });
+}
+
+/** How much wider the content is than its place. */
+function overflow(page: Page): Promise<number> {
+  return page
+    .locator('main ui-view')
+    .first()
+    .evaluate((place) => place.scrollWidth - place.clientWidth);
+}
