@@ -8,6 +8,7 @@ import { failureLine } from '@app/data/requests/request-line';
 import { focusFirstFault } from '@app/shared/forms/field-messages.directive';
 import type { TranslationKey } from '@app/shared/languages/languages';
 import type { AppComponent } from '@app/shell/app/app.component';
+import { ContainerRoutes } from '@app/shell/container/container.routes';
 import { ContainerService } from '@app/shell/container/container.service';
 import {
   IdentityProvidersService,
@@ -202,7 +203,7 @@ export class LoginComponent {
 
   goBackToContainer(): void {
     this.container.resetApp();
-    void this.$state.go('container');
+    void this.$state.go(ContainerRoutes.APP_CONTAINER);
   }
 
   isPortal(): boolean {
