@@ -33,10 +33,18 @@ const names: Record<Exclude<LanguageCode, 'en'>, () => Promise<Locale>> = {
 export const dateLanguage: { code: LanguageCode; locale: Locale } = { code: 'en', locale: enUS };
 
 let wanted: LanguageCode = 'en';
+const loaded = new Map<LanguageCode, Locale>([['en', enUS]]);
+
+export async function loadDateNames(code: LanguageCode): Promise<Locale> {
+  // Importing a file again takes the browser a moment, in which the page shows the former language.
+  const locale = loaded.get(code) ?? (await names[code as keyof typeof names]());
+  loaded.set(code, locale);
+  return locale;
+}
 
 /** The one asked for last wins, however late the names of another arrive. */
 export async function setDateLanguage(code: LanguageCode): Promise<void> {
   wanted = code;
-  const locale = code === 'en' ? enUS : await names[code]();
+  const locale = await loadDateNames(code);
   if (wanted === code) Object.assign(dateLanguage, { code, locale });
 }

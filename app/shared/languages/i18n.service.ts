@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { outsidePage, PolyfillService, publish } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import '@app/data/identity/language-interceptor';
-import { setDateLanguage } from '../dates/date-language';
+import { loadDateNames, setDateLanguage } from '../dates/date-language';
 import { I18nTokenService } from './i18n-token.service';
 import { isLanguage, loadTable, type LanguageCode } from './languages';
 
@@ -45,6 +45,12 @@ export class I18nService {
   /** The choice made for this event, or nothing. */
   getLanguage(appUrl: string): string | undefined {
     return this.tokens.get(appUrl);
+  }
+
+  /** Loads the choice for an event that is about to open: it would show in English first. */
+  async prepare(appUrl: string): Promise<void> {
+    const code = this.getLanguage(appUrl);
+    if (isLanguage(code)) await Promise.all([loadTable(code), loadDateNames(code)]);
   }
 
   /** A code without texts of its own shows English. The language asked for last wins. */

@@ -80,6 +80,10 @@ export class AppComponent {
 
   $doCheck(): void {
     this.app = this.getAppFromCache();
+    // Its record may have come after this screen.
+    if (this.app?.language && !this.languages.getLanguage(this.urlName)) {
+      void this.languages.setLanguage(this.urlName, this.app.language);
+    }
     this.modules ??= this.getModules$();
     this.title.setTitle(this.getAppTitle());
     const user = this.getUsername();

@@ -12,10 +12,10 @@ export class EventOnShow {
   private readonly context = inject(ContextService);
   private readonly expiry = inject('$txAuthExpiryInterceptor');
   private readonly language = inject('$txLanguageInterceptor');
+  private readonly languages = inject('i18nService');
   private readonly offline = inject('$txOfflineCache');
   private readonly realtime = inject('$txRealtime');
   private readonly splash = inject('$txSplashscreen');
-  private readonly storage = inject('$txTokenStorage');
   private readonly terms = inject(TosService);
   /** Counts the changes of event, so that an earlier start can tell that it no longer counts. */
   private turn = 0;
@@ -25,7 +25,9 @@ export class EventOnShow {
     const turn = ++this.turn;
     this.expiry.setRequestUrl(`apps/${encodeURIComponent(appUrl)}/refresh-token/`);
     this.context.setKey('app', appUrl);
-    this.language.setLanguage(this.storage.get<string>(`language-${appUrl}`) ?? '');
+    this.language.setLanguage(this.languages.getLanguage(appUrl));
+    // What does not load now is asked for again when the event shows.
+    this.languages.prepare(appUrl).catch(() => undefined);
     this.terms.setApp(appUrl);
     this.offline.setBlock(appUrl);
     this.realtime.register(appUrl);
