@@ -9,6 +9,7 @@ test('the attendee crops a picture, and it is theirs once the profile is saved',
   await page.getByRole('button', { name: 'Confirm' }).click();
   await page.getByLabel('Password').fill('demo1234');
   await page.getByRole('button', { name: 'Login' }).click();
+  await expect(page).toHaveURL(/members\/modules/);
   await page.getByRole('button', { name: 'Show Profile' }).click();
   await page.getByRole('button', { name: 'My Profile' }).click();
 

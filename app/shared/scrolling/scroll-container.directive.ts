@@ -25,14 +25,18 @@ export class ScrollContainerDirective {
     outsidePage(() => {
       if (isScreen) {
         this.onScroll(() => this.remember());
-        this.restore((this.history.getData('scrollTop') as number | undefined) ?? 1);
+        const offset = this.history.getData('scrollTop') as number | undefined;
+        if (offset || isIos) this.restore(offset ?? 1);
       }
       if (isIos) this.stayOffEdges();
     });
   }
 
   private restore(offset: number, timeLeft = RESTORE_FOR): void {
-    if (this.hasScrolled || timeLeft <= 0) return;
+    const isOver = this.hasScrolled || timeLeft <= 0;
+    // The browser must not move the area along with what is drawn above its top edge.
+    this.element.style.setProperty('overflow-anchor', isOver ? null : 'none');
+    if (isOver) return;
     this.element.scrollTop = offset;
     this.restoredTo = this.element.scrollTop;
     this.life.after(RESTORE_EVERY, () => this.restore(offset, timeLeft - RESTORE_EVERY));
