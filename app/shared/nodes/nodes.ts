@@ -1,10 +1,12 @@
 import { h, type VNode } from 'snabbdom';
 import { Injectable } from '@app/kit';
+import { backgroundOf } from '../images/background';
 
 declare module '@app/kit' {
   interface Services {
     $vdChip: ChipNode;
     $vdLocation: LocationNode;
+    $vdPersonIcon: PersonIconNode;
   }
 }
 
@@ -23,5 +25,26 @@ export class ChipNode {
 export class LocationNode {
   create(name: string): VNode {
     return h('span.vd-location', [h('bdi', name)]);
+  }
+}
+
+interface PersonIcon {
+  image?: string | null;
+  /** The initials, for who has no picture. */
+  text?: string;
+  /** Of border and text; the event's accent without it. */
+  color?: string;
+  backgroundColor?: string;
+}
+
+/** A person's picture, or their initials. */
+@Injectable('$vdPersonIcon')
+export class PersonIconNode {
+  create({ image, text = '', color = '', backgroundColor = '' }: PersonIcon = {}): VNode {
+    const backgroundImage = image ? backgroundOf(`${image}?d=80x80`) : '';
+    const style = { borderColor: color, color, backgroundColor, backgroundImage };
+    return h('div.tx-person-icon', { style, attrs: { 'aria-hidden': 'true' } }, [
+      image ? undefined : h('span', text),
+    ]);
   }
 }
