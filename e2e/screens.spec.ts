@@ -9,6 +9,8 @@ import { expect, signIn, test } from './fixtures';
  */
 const screens: [name: string, path: string, user?: string][] = [
   ['home', '/demo/modules/10', 'ann'],
+  ['programme', '/demo/modules/20', 'ann'],
+  ['schedule', '/demo/user/personal-agenda', 'ann'],
   ['page', '/demo/modules/13', 'ann'],
   ['another site', '/demo/modules/12', 'ann'],
   ['language', '/demo/language', 'ann'],

@@ -90,8 +90,8 @@ function placesLeft(capacity: number | null, places?: number): VNode | undefined
 
 type RowColors = Partial<Record<'background-color' | 'color', string>>;
 
-/** The contrast below which large text is lost, by the web's accessibility guidelines. */
-const LEGIBLE = 3;
+/** The contrast below which a text is lost, by the web's accessibility guidelines. */
+const LEGIBLE = 4.5;
 
 /** Few pairs of colours serve a whole agenda. */
 const known = new Map<string, RowColors>();
