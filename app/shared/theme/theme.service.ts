@@ -9,8 +9,6 @@ declare module '@app/kit' {
   }
 }
 
-export type PaletteName = 'primary' | 'accent' | 'background' | 'warn';
-
 /** A colour as CSS text, and the text colour that goes on it; both absent when there is none. */
 export interface ThemeColor {
   value?: string;
