@@ -1,3 +1,5 @@
+import type { IPromise } from 'angular';
+import { inject } from '@app/kit';
 import { model } from '@app/data/models/model';
 import type { EventRecord } from '@app/data/record';
 
@@ -7,7 +9,20 @@ export interface AppLanguageRecord extends EventRecord {
   title: string;
 }
 
-export const $txLanguage = model<AppLanguageRecord>('$txLanguage', {
+interface LanguageCalls {
+  /** All languages that the platform offers to events. */
+  getSupportedLanguages(): IPromise<unknown>;
+}
+
+export const $txLanguage = model<AppLanguageRecord, unknown, LanguageCalls>('$txLanguage', {
   path: 'apps/:app/languages/:id/',
   cache: 'app-language',
+  statics: () => {
+    const $http = inject('$http');
+    const api = inject('TarvixApi');
+    return {
+      getSupportedLanguages: () =>
+        $http.get(`${api.getApiUrl()}languages/`).then(({ data }) => data),
+    };
+  },
 });
