@@ -1,5 +1,6 @@
 import angular from 'angular';
-import { inject } from '@app/kit';
+import { TestBed } from '@angular/core/testing';
+import { inject, PolyfillService } from '@app/kit';
 import { $txCustomFieldValue } from '@app/data/custom-fields/custom-fields.models';
 import { SocialInfo } from '@app/data/people/people.models';
 import '@app/data/cache/offline-store';
@@ -12,6 +13,7 @@ import { app } from '@demo/records/event';
 import { person, socialInfo } from '@demo/records/people';
 import { OwnPersonService } from './own-person.service';
 import type { ProfileEditComponent } from './profile-edit/profile-edit.component';
+import { ProfileService } from './profile.service';
 import './profile.screens';
 
 const PROFILE = 'apps/demo/edit-profile/';
@@ -37,9 +39,11 @@ function start(answers: Record<string, unknown>, social?: object[]) {
           layer.run(() => inject(SocialInfo)).cache.push(social);
         },
       } as never,
+      $ImageCropperDialog: {},
+      uploadService: {} as never,
       $txDialog: {},
       $txPasswordPromptDialog: {},
-      device: { isIos: () => false },
+      device: { isIos: () => false, isNative: () => false },
     },
   });
   layer.get('$txOfflineCache').setBlock('demo');
@@ -171,6 +175,20 @@ describe('editing the profile', () => {
     expect(page.sent).toEqual([]);
     expect(page.screen.person).toMatchObject({ [name]: text });
   });
+});
+
+it('notes on the signed-in person which alerts are archived', () => {
+  const page = start({});
+  const polyfill = { get: page.get };
+  TestBed.configureTestingModule({ providers: [{ provide: PolyfillService, useValue: polyfill }] });
+  const service = TestBed.inject(ProfileService);
+  service.pushArchivedAlert(1); // nobody is known yet
+  const me = person({ archived_alerts: [1, 2] });
+  page.get('$txAuthToken').setPerson(me as never);
+  service.pushArchivedAlert(3);
+  service.pushArchivedAlert(3);
+  service.removeArchivedAlert(1);
+  expect(me.archived_alerts).toEqual([2, 3]);
 });
 
 describe('the signed-in person', () => {
