@@ -1,6 +1,7 @@
 import type { ClientOptions, InboundMessage } from 'ably';
 import type { BaseRealtime } from 'ably/modular';
 import { Configurable, intoPage, outsidePage } from '@app/kit';
+import { afterFirstScreen } from '../loading/first-screen';
 import type { RealtimeBackEnd, RecordHandler } from './realtime';
 
 declare module '@app/kit' {
@@ -78,12 +79,12 @@ export class AblyBackEnd implements RealtimeBackEnd {
     };
   }
 
-  /** The one connection of this run. Its library is large: it loads once the page has time. */
+  /** The one connection of this run. Its library is large: it waits for the first screen. */
   getClient(): Promise<AblyClient> | undefined {
     const { options } = this;
     if (!options) return undefined;
     this.client ??= outsidePage(async () => {
-      await pageIsIdle();
+      await afterFirstScreen();
       const { BaseRealtime, FetchRequest, WebSocketTransport } = await import('ably/modular');
       return new BaseRealtime({ ...options, plugins: { FetchRequest, WebSocketTransport } });
     });
@@ -116,12 +117,4 @@ export class AblyBackEnd implements RealtimeBackEnd {
     }
     for (const handler of handlers) setTimeout(() => handler(channel, record));
   }
-}
-
-/** Safari has no idle callback; there a short wait serves. */
-function pageIsIdle(): Promise<unknown> {
-  return new Promise((resolve) => {
-    if ('requestIdleCallback' in window) requestIdleCallback(resolve, { timeout: 3000 });
-    else setTimeout(resolve, 1000);
-  });
 }

@@ -1,6 +1,7 @@
 import { map } from 'rxjs';
 import { Component, inject, lifetime } from '@app/kit';
 import type { App } from '@app/data/app/app.models';
+import { afterFirstScreen } from '@app/data/loading/first-screen';
 import { AppThemeLoaderService } from './app-theme-loader.service';
 import { AppTheme } from './theme.models';
 
@@ -11,6 +12,7 @@ export class AppThemeComponent {
   private readonly loader = inject(AppThemeLoaderService);
   private readonly themes = inject(AppTheme).cache.observer;
   private readonly life = lifetime();
+  private readonly splash = inject('$txSplashscreen');
 
   $onInit(): void {
     const theme$ = this.themes.pipe(
@@ -27,7 +29,14 @@ export class AppThemeComponent {
       this.loader.applyAppTheme_colors(theme);
       this.loader.applyAppTheme_font(theme);
       this.loader.applyAppTheme_css(theme);
+      void this.keepBanner(theme.banner_image);
     });
+  }
+
+  /** For the splash before the next event. */
+  private async keepBanner(image: string | null): Promise<void> {
+    await afterFirstScreen();
+    if (image) this.splash.setImage(image);
   }
 }
 

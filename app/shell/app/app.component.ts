@@ -2,6 +2,7 @@ import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
 import { Component, inject, lifetime, outsidePage } from '@app/kit';
 import { $txAppLimitations, App, type AppLimitationsRecord } from '@app/data/app/app.models';
+import { afterFirstScreen } from '@app/data/loading/first-screen';
 import '@app/data/realtime/ably-messaging.service';
 import '@app/shared/frame';
 import { AppTheme, type AppThemeRecord } from '@app/shared/theme/theme.models';
@@ -65,10 +66,7 @@ export class AppComponent {
     this.$doCheck();
     void this.askForTerms();
     this.links.setBaseUrl(this.app?.custom_domains);
-    if (!this.access.isLoginRequired(this.app)) {
-      // The frame shows what is there and follows as the lists arrive.
-      this.loader.full(this.urlName).catch(() => undefined);
-    }
+    void this.loadLists();
     outsidePage(() => this.life.every(SNAPSHOT_INTERVAL, () => this.save()));
     this.life.follow(
       this.messages.initialise(),
@@ -173,6 +171,13 @@ export class AppComponent {
 
   reload(): void {
     void this.$state.reload();
+  }
+
+  /** The frame shows what is there, and follows as the event's lists arrive. */
+  private async loadLists(): Promise<void> {
+    await afterFirstScreen();
+    if (this.access.isLoginRequired(this.app)) return;
+    await this.loader.full(this.urlName).catch(() => undefined);
   }
 
   /** Who declines the terms is signed out, and may then have no access. */

@@ -1,8 +1,9 @@
 import type { HookResult, Rejection, Transition } from '@uirouter/angularjs';
 import type { IModule } from 'angular';
-import { inject, onRun, withInjector, type Type } from '@app/kit';
+import { inject, onRun, outsidePage, withInjector, type Type } from '@app/kit';
 import { ContainerAppResolver } from '../container/container-app.resolver';
 import { ContainerRoutes } from '../container/container.routes';
+import { firstScreenStands } from '@app/data/loading/first-screen';
 import { EventOnShow } from '../opening/event-on-show';
 import { AuthGuard } from '../sso/auth.guard';
 import {
@@ -52,6 +53,7 @@ export function guardTransitions(module: IModule): void {
     transitions.onFinish(toContainer, ask('onFinish', { ContainerAppResolver }));
     transitions.onExit(toModule, ask('onExit', { ModuleParentProtectionResolver }));
     nameVisitors();
+    tellFirstScreen();
   });
 }
 
@@ -97,5 +99,20 @@ function nameVisitors(): void {
     if (login.isAuthenticated() || visitor.getToken()) return;
     $log.info('onFinish', '$txAnonToken.generate()');
     visitor.generate();
+  });
+}
+
+/** The first screen stands once the router is done and what the screen has asked for is there. */
+function tellFirstScreen(): void {
+  const $http = inject('$http');
+  const stop = inject('$transitions').onSuccess({}, () => {
+    stop();
+    outsidePage(() => {
+      const timer = setInterval(() => {
+        if ($http.pendingRequests.length > 0) return;
+        clearInterval(timer);
+        firstScreenStands();
+      }, 100);
+    });
   });
 }
