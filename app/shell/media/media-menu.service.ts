@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { from, type Observable } from 'rxjs';
 import { PolyfillService, publish } from '@app/kit';
-import { MediaMenuComponent } from './media-menu/media-menu.component';
+import type { MediaMenuData } from './media-menu/media-menu.component';
 import type { CameraOptions } from './media.service';
 
 declare module '@app/kit' {
@@ -20,13 +20,14 @@ export class MediaMenuService {
     showLoading: boolean,
     cameraOptions?: CameraOptions,
   ): Observable<string | undefined> {
+    return from(this.open({ appName, showLoading, cameraOptions }));
+  }
+
+  private async open(data: MediaMenuData): Promise<string | undefined> {
+    const { MediaMenuComponent } = await import('./media-menu/media-menu.component');
     const label = this.polyfill.get('$translate').instant('USER_PROFILE_PROFILE_UPLOAD_IMAGE');
-    const data = { appName, showLoading, cameraOptions };
-    return from(
-      this.polyfill
-        .get('$txDialog')
-        .open(MediaMenuComponent, { label, size: 'sheet', inputs: { data } }).result,
-    );
+    const options = { label, size: 'sheet', inputs: { data } } as const;
+    return this.polyfill.get('$txDialog').open(MediaMenuComponent, options).result;
   }
 }
 

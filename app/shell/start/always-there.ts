@@ -1,6 +1,5 @@
 // What any screen may use by name or in its template: these files register their classes when imported.
 import '@app/features/account/terms';
-import '@app/shared/content/compile-html.directive';
 import '@app/shared/content/file-icon.pipe';
 import '@app/shared/content/trusted-url.pipe';
 import '@app/shared/controls/containers.component';

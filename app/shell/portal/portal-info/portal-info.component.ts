@@ -7,6 +7,7 @@ import { $txPortalApps, type PortalApp } from '../portal.models';
 import '../portal-info-actions/portal-info-actions.component';
 import style from './portal-info.component.css';
 import template from './portal-info.component.html';
+import '@app/shared/content/compile-html.directive';
 
 /** Tells about an event before the attendee enters it. */
 @Component({

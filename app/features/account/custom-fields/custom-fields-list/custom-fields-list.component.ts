@@ -4,6 +4,7 @@ import { isWebAddress } from '@app/data/requests/addresses';
 import type { CustomFieldsComponent } from '../custom-fields.component';
 import style from './custom-fields-list.component.css';
 import template from './custom-fields-list.component.html';
+import '@app/shared/content/compile-html.directive';
 
 /** Shows the filled fields of a person or company, a card for each group. */
 @Component({

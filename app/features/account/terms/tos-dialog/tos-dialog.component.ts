@@ -4,6 +4,7 @@ import { failureLine } from '@app/data/requests/request-line';
 import type { Dialog } from '@app/shared/dialogs/dialog';
 import template from './tos-dialog.component.html';
 import style from './tos-dialog.component.css';
+import '@app/shared/content/compile-html.directive';
 
 /** The event's terms: a short summary first, the whole text on demand. */
 @Component({ selector: 'txTosDialog', inputs: { dialog: '<' }, template, style })
