@@ -3,7 +3,7 @@ import { Component, inject, lifetime } from '@app/kit';
 import type { App } from '@app/data/app/app.models';
 import { afterFirstScreen } from '@app/data/loading/first-screen';
 import { AppThemeLoaderService } from './app-theme-loader.service';
-import { AppTheme } from './theme.models';
+import { AppTheme, type AppThemeRecord } from './theme.models';
 
 /** Stands in the shell's frame without a view of its own, and keeps the page in the event's looks. */
 @Component({ selector: 'txAppTheme', require: { txApp: '^txApp' } })
@@ -12,6 +12,7 @@ export class AppThemeComponent {
   private readonly loader = inject(AppThemeLoaderService);
   private readonly themes = inject(AppTheme).cache.observer;
   private readonly life = lifetime();
+  private latest?: AppThemeRecord;
   private readonly splash = inject('$txSplashscreen');
 
   $onInit(): void {
@@ -24,19 +25,21 @@ export class AppThemeComponent {
     this.life.follow(theme$, (theme) => {
       const event = this.txApp.getApp()?.url_name;
       if (event) this.loader.enter(event);
-      this.loader.applyAppTheme_icon(theme);
       if (!theme) return;
       this.loader.applyAppTheme_colors(theme);
       this.loader.applyAppTheme_font(theme);
       this.loader.applyAppTheme_css(theme);
-      void this.keepBanner(theme.banner_image);
+      void this.applyPictures(theme);
     });
   }
 
-  /** For the splash before the next event. */
-  private async keepBanner(image: string | null): Promise<void> {
+  /** The page's icon, and the splash before the next event. */
+  private async applyPictures(theme: AppThemeRecord): Promise<void> {
+    this.latest = theme;
     await afterFirstScreen();
-    if (image) this.splash.setImage(image);
+    if (theme !== this.latest) return;
+    this.loader.applyAppTheme_icon(theme);
+    if (theme.banner_image) this.splash.setImage(theme.banner_image);
   }
 }
 

@@ -1,6 +1,7 @@
 import { Component, inject } from '@app/kit';
 import { App } from '@app/data/app/app.models';
 import '@app/data/cache/resource-caches';
+import { firstScreenStands } from '@app/data/loading/first-screen';
 import { olderLayer } from '@app/testing/older-layer';
 import { app, theme } from '@demo/records';
 import { AppTheme } from './theme.models';
@@ -13,7 +14,6 @@ class ShellComponent {
 void ShellComponent;
 
 let block: string;
-const aTurn = () => new Promise((resolve) => setTimeout(resolve, 10));
 
 describe('the theme', () => {
   let layer: ReturnType<typeof olderLayer>;
@@ -28,6 +28,7 @@ describe('the theme', () => {
         $txRealtime: { on: () => [] },
         $txOfflineCache: { getBlock: () => block },
         TarvixApi: {},
+        $txSplashscreen: { setImage: () => undefined },
       },
     });
   });
@@ -101,14 +102,11 @@ describe('the theme', () => {
         app_css: 'p { top: 0 }<Script>alert(1)</SCRIPT></style><b>',
       }),
     );
-    await aTurn();
+    firstScreenStands();
+    await vi.waitFor(() => expect(icons()).toBe(2));
     expect(style.getPropertyValue('--tx-primary')).toBe('#00695c');
     expect(document.head.querySelector('link[href$="/files/fancy.css"]')).not.toBeNull();
-    expect([fonts(), css(), icons()]).toEqual([
-      '"Fancy", var(--tx-font)',
-      'p { top: 0 }</style><b>',
-      2,
-    ]);
+    expect([fonts(), css()]).toEqual(['"Fancy", var(--tx-font)', 'p { top: 0 }</style><b>']);
 
     scope.$destroy();
     block = params['appUrl'] = 'next';

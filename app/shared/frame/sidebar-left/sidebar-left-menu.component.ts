@@ -17,6 +17,7 @@ export class SidebarLeftMenuComponent {}
       <img
         ng-if="$ctrl.getBannerImage()"
         img-cache
+        loading="lazy"
         ic-src="{{ $ctrl.getBannerImage() }}"
         alt="{{ $ctrl.getName() }}"
       />
