@@ -62,10 +62,10 @@ export function modules(addresses: Addresses): Partial<Records> {
       }),
     ),
     bannerAd: [
-      bannerAd({ id: 1, image: '/img/brightwater-pumps.png', url: site }),
-      bannerAd({ id: 2, image: '/img/ostara-energy.png', url: site }),
-      bannerAd({ id: 3, image: '/img/free-tea.png', url: '' }),
-      bannerAd({ id: 4, image: '/img/last-years-sponsor.png', is_active: false }),
+      bannerAd({ id: 1, image: '/img/brightwater-pumps.png?d=800x200', url: site }),
+      bannerAd({ id: 2, image: '/img/ostara-energy.png?d=800x200', url: site }),
+      bannerAd({ id: 3, image: '/img/free-tea.png?d=800x200', url: '' }),
+      bannerAd({ id: 4, image: '/img/last-years-sponsor.png?d=800x200', is_active: false }),
     ],
     iframeModule: [iframeModule({ module: 12, link: '/pages/hello.html' })],
     htmlModule: [
