@@ -16,6 +16,7 @@ const screens: [name: string, path: string, user?: string][] = [
   ['language', '/demo/language', 'ann'],
   ['profile', '/demo/user/profile', 'ann'],
   ['portal', '/portal/modules/30', 'ann'],
+  ['portal event', '/portal/portal-app/30/2', 'ann'],
   ['sign-in', '/members'],
   ['passcode', '/workshop'],
 ];
