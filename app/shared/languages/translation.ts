@@ -24,6 +24,7 @@ export interface Translate {
 declare module '@app/kit' {
   interface Services {
     $translate: Translate;
+    translateFilter: Translate['instant'];
     $translateProvider: angular.translate.ITranslateProvider;
   }
 }
