@@ -13,8 +13,8 @@ declare module '@app/kit' {
 /** What organisers attach to tiles, links and answers. Actions that it does not know do nothing here. */
 @Injectable('$txActionsService')
 export class ActionRunner {
-  private readonly $injector = inject('$injector');
   private readonly $state = inject('$state');
+  private readonly agenda = inject('$txAgendaService');
   private readonly dialogs = inject('$txDialog');
   private readonly documents = inject('$txDocument');
   private readonly links = inject(UrlHandlerService);
@@ -46,10 +46,7 @@ export class ActionRunner {
 
   private openAgendaFilters(id: string): void {
     // The agenda reads the flag when it starts.
-    const agenda = '$txAgendaService';
-    if (this.$injector.has(agenda)) {
-      this.$injector.get<{ showAgendaFilter: boolean }>(agenda).showAgendaFilter = true;
-    }
+    this.agenda.showAgendaFilter = true;
     this.open(RecordScreens.module, id);
   }
 

@@ -1,5 +1,6 @@
 import { Directive, inject } from '@app/kit';
 import type { Condition } from '@app/data/cache/resource-cache';
+import { SidebarLeftService } from '@app/shared/frame/drawers/sidebars';
 import type { AnalyticsDirective } from '../analytics/analytics.directive';
 import { $txDirectlinkModule } from '../directlink/directlink.models';
 import { ModulesRoutes } from '../routing/routes';
@@ -23,6 +24,7 @@ export class OpenModuleDirective {
   private readonly actions = inject('$txActionsService');
   private readonly element = inject('$element');
   private readonly errors = inject('$txUserErrorHandler');
+  private readonly menu = inject(SidebarLeftService);
 
   $onInit(): void {
     this.element.on('click', () => this.open());
@@ -37,6 +39,8 @@ export class OpenModuleDirective {
       this.errors.show(UNAVAILABLE);
       return;
     }
+    // It leads here also when nothing else changes: the module may be on show already.
+    void this.menu.close();
     if (module.type === 'directlink') this.runActions(module.id);
     else void this.$state.go(ModulesRoutes.APP_MODULE, { id: module.id });
   }
