@@ -33,15 +33,17 @@ export class ResourceCaches {
   private readonly saved = new Map<string, number>();
 
   constructor(usesChannels: boolean) {
+    const $rootScope = inject('$rootScope');
     const announce = (cache: { tell(): void }) => {
-      if (this.changed.size === 0) setTimeout(this.tellChanges, 1);
+      // Within the check that brought the records, if there is one: they cause no further check.
+      if (this.changed.size === 0) $rootScope.$evalAsync(this.tellChanges);
       this.changed.add(cache);
     };
     const realtime = inject('$txRealtime');
     this.surroundings = { offline: this.offline, realtime, usesChannels, announce };
   }
 
-  /** All caches at once: the page checks its screens once for them. */
+  /** All caches at once. */
   private readonly tellChanges = intoPage(() => {
     const caches = [...this.changed];
     this.changed.clear();

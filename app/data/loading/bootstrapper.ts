@@ -65,6 +65,11 @@ export class BootstrapperProvider {
 
 const MARKER = 'bootstrap-v2';
 
+/** So many requests at a time: the pictures of the first screen find a free connection beside them. */
+const AT_ONCE = 4;
+
+type Read = () => IPromise<void>;
+
 /** Reads all lists of an event. Each answer goes to that event's records, however late it comes. */
 export class Bootstrapper {
   private readonly $http = inject('$http');
@@ -91,9 +96,9 @@ export class Bootstrapper {
       const { get, query, auth, module } = this.registry;
       const lists = new Set([...query, ...(this.isForMembers(app) ? auth : [])]);
       return [
-        ...[...get].map((name) => this.readOne(name, app)),
-        ...[...lists].map((name) => this.readList(name, app)),
-        ...[...module].map(([name, type]) => this.readSettings(name, type, app)),
+        ...[...get].map((name) => () => this.readOne(name, app)),
+        ...[...lists].map((name) => () => this.readList(name, app)),
+        ...[...module].map((settings) => () => this.readSettings(settings, app)),
       ];
     }).then(() => {
       this.storage.put(MARKER, app);
@@ -102,7 +107,7 @@ export class Bootstrapper {
 
   /** Reads again what depends on who is signed in. */
   auth(app: string): IPromise<void> {
-    return this.load(() => [...this.registry.auth].map((name) => this.readList(name, app)));
+    return this.load(() => [...this.registry.auth].map((name) => () => this.readList(name, app)));
   }
 
   isBootstrapping(): boolean {
@@ -118,13 +123,17 @@ export class Bootstrapper {
     return !!record && !this.access.isLoginRequired(record);
   }
 
-  private load(start: () => IPromise<void>[]): IPromise<void> {
+  private load(reads: () => Read[]): IPromise<void> {
     this.isLoading = true;
     const nextTurn = this.$q<void>((resolve) => setTimeout(resolve));
-    return nextTurn
-      .then(() => this.$q.all(start()))
-      .then(() => undefined)
-      .finally(() => (this.isLoading = false));
+    return nextTurn.then(() => this.readAll(reads())).finally(() => (this.isLoading = false));
+  }
+
+  private readAll(reads: Read[]): IPromise<void> {
+    return this.$q((resolve, reject) => {
+      const next = (): IPromise<void> | undefined => reads.shift()?.().catch(reject).then(next);
+      void this.$q.all(Array.from({ length: AT_ONCE }, next)).then(() => resolve());
+    });
   }
 
   private readOne(name: string, app: string): IPromise<void> {
@@ -141,7 +150,7 @@ export class Bootstrapper {
     });
   }
 
-  private readSettings(name: string, type: string, app: string): IPromise<void> {
+  private readSettings([name, type]: [string, string], app: string): IPromise<void> {
     const path = apiPath('apps/:app/module-types/:type/', { app, type });
     return this.$http.get(this.api.getApiUrl() + path).then(({ data }) => {
       this.models.get(name)!.cache.push(listOf(data), app);

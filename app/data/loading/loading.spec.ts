@@ -19,15 +19,21 @@ interface Item {
   app: string;
 }
 
-const Talk = model<Item>('Talk', { path: 'apps/:app/talks/:id/', cache: 'talk' });
-const Note = model<Item>('Note', { path: 'apps/:app/users/:user/notes/:id/', cache: 'note' });
-model<Item>('Limits', { path: 'apps/:app/limits/', cache: 'limits', id: 'app' });
-const Page = model<Item>('Page', { path: 'apps/:app/modules/:module/page/', cache: 'page' });
+const Talk = model<Item>('LoadedTalk', { path: 'apps/:app/talks/:id/', cache: 'loaded-talk' });
+const Note = model<Item>('LoadedNote', {
+  path: 'apps/:app/users/:user/notes/:id/',
+  cache: 'loaded-note',
+});
+model<Item>('LoadedLimits', { path: 'apps/:app/limits/', cache: 'loaded-limits', id: 'app' });
+const Page = model<Item>('LoadedPage', {
+  path: 'apps/:app/modules/:module/page/',
+  cache: 'loaded-page',
+});
 
 const registrations = configure(angular.module('registrations', []), () =>
   inject('$txBootstrapperProvider')
-    .get('Limits')
-    .query(Talk, ['Talk'])
+    .get('LoadedLimits')
+    .query(Talk, ['LoadedTalk'])
     .auth([Note])
     .module(Page, 'page'),
 ).name;
@@ -155,8 +161,8 @@ describe('the bundles', () => {
     start(user);
     answers['bootstrap/a/general/'] = general(privacy);
     answers['bootstrap/a/authorized/'] = {
-      talks: [{ id: 1, app: 'a' }],
-      Talk: { id: 2, app: 'a' },
+      'loaded-talks': [{ id: 1, app: 'a' }],
+      'Loaded-Talk': { id: 2, app: 'a' },
     };
     show('b');
     await read();

@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto';
-import { Component, inject } from '@app/kit';
+import { inject } from '@app/kit';
 import '@app/data/cache/offline-store';
 import '@app/data/cache/resource-caches';
 import {
@@ -13,14 +13,9 @@ import '@app/data/requests/tarvix-api';
 import '@app/shared/content/compile-html.directive';
 import { network } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
+import { shell } from '@app/testing/shell';
 import { customField, customFieldGroup, customFieldValue } from '@demo/records/people';
 import './index';
-
-@Component({ selector: 'txApp', template: '<ng-transclude></ng-transclude>', transclude: true })
-class ShellComponent {
-  getApp = () => ({ url_name: 'demo' });
-}
-void ShellComponent;
 
 const ANN = 5;
 
@@ -63,6 +58,7 @@ function show(list: 'list' | 'edit', values: object[], viewer?: number) {
     inject($txCustomFieldValue).cache.push(values);
   });
   sent.length = 0;
+  shell({ getApp: () => ({ url_name: 'demo' }) });
   const { host } = layer.render(
     `<tx-app><form><tx-custom-fields field-type="people" object-id="${ANN}"
        is-edit-component="${list === 'edit'}" on-change="changed(value)">
