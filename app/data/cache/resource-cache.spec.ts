@@ -134,6 +134,22 @@ describe('the caches', () => {
     expect(ids(await firstValueFrom(cache.observer))).toEqual([2, 3]);
   });
 
+  it('writes an event less often the longer that takes', async () => {
+    const caches = layer.get('ResourceCache');
+    const store = layer.get('$txOfflineCache');
+    const clock = vi.spyOn(performance, 'now').mockReturnValue(0);
+    const save = vi.spyOn(store, 'save').mockImplementation(async () => {
+      clock.mockReturnValue(clock() + 400);
+    });
+    for (const time of [0, 5000, 10_000]) {
+      clock.mockReturnValue(time);
+      cache.push({ id: time });
+      await caches.saveOffline();
+    }
+    expect(save).toHaveBeenCalledTimes(2);
+    vi.restoreAllMocks();
+  });
+
   it('brings an event back from the device, into the event it belongs to', async () => {
     const caches = layer.get('ResourceCache');
     const at = new Date(5);

@@ -23,6 +23,9 @@ export class ResourceCacheProvider {
   }
 }
 
+/** After saving, so many times as long goes by without it. */
+const REST = 20;
+
 /** All caches of this run, in the order in which they were made. */
 export class ResourceCaches {
   private readonly offline = inject('$txOfflineCache');
@@ -31,6 +34,7 @@ export class ResourceCaches {
   private readonly changed = new Set<{ tell(): void }>();
   /** What was last saved, by event: the sum of the versions then. */
   private readonly saved = new Map<string, number>();
+  private restsUntil = 0;
 
   constructor(usesChannels: boolean) {
     const $rootScope = inject('$rootScope');
@@ -69,10 +73,14 @@ export class ResourceCaches {
     for (const cache of this.caches) cache.announce();
   }
 
-  /** Writes an event's records to the device; does nothing while they are the ones already there. */
+  /**
+   * Writes an event's records to the device. Does nothing while they are the ones already there, or when
+   * the last time is too near for its length: writing thousands of records holds a phone up.
+   */
   async saveOffline(block = this.offline.getBlock()): Promise<void> {
     const version = this.caches.reduce((sum, cache) => sum + cache._v, 0);
-    if (this.saved.get(block) === version) return;
+    const start = performance.now();
+    if (this.saved.get(block) === version || start < this.restsUntil) return;
     const snapshot: Snapshot = {};
     for (const cache of this.caches) {
       const name = cache.getName();
@@ -80,6 +88,7 @@ export class ResourceCaches {
     }
     await this.offline.save(snapshot, block);
     this.saved.set(block, version);
+    this.restsUntil = performance.now() + (performance.now() - start) * REST;
   }
 
   /** Replaces an event's records by those that the device holds. */
