@@ -1,14 +1,15 @@
 import { action, module, widgetColumn, widgetRow } from '@demo/records';
+import '@app/data/cache/offline-store';
+import '@app/data/cache/resource-caches';
+import { inject } from '@app/kit';
 import '@app/shell/analytics/analytics-node';
 import '@app/shell/analytics/analytics.directive';
+import { Module } from '@app/shell/modules/modules.models';
 import { network } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import '@app/testing/shell';
-import '@app/data/cache/offline-store';
-import '@app/data/cache/resource-caches';
 import './widget-module/widget-module.component';
 import { $txWidgetColumn, $txWidgetRow } from './widget.models';
-import { inject } from '@app/kit';
 
 const ROWS = 'apps/demo/modules/10/widget/rows/';
 const COLUMNS = 'apps/demo/widget-cols/?module=10';
@@ -76,14 +77,16 @@ describe('a screen of tiles', () => {
   });
 
   it('runs the actions of a tapped tile', () => {
-    const { Row, Column, render } = open({});
+    const { Row, Column, render, run } = open({});
     const actions = [action()];
     Row.cache.push(widgetRow({ uuid: 'a' }));
+    run(() => inject(Module)).cache.push(module({ id: 12, name: 'Agenda' }));
     Column.cache.push([
-      widgetColumn({ uuid: '1', row: 'a', actions }),
+      widgetColumn({ uuid: '1', row: 'a', overlay_text: '', actions }),
       widgetColumn({ uuid: '2', row: 'a', order: 2 }),
     ]);
     const buttons = render().querySelectorAll('button');
+    expect(buttons[0]!.getAttribute('aria-label')).toBe('Agenda');
     buttons[0]!.click();
     expect([buttons.length, onClickAction.mock.calls]).toEqual([1, [[actions]]]);
   });

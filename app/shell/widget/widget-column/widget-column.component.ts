@@ -5,13 +5,15 @@ import template from './widget-column.component.html';
 /** A tile: its picture, or the event's colour, and a caption. */
 @Component({
   selector: 'txWidgetColumn',
-  inputs: { text: '@', image: '@', flex: '@', isOpen: '<' },
+  inputs: { text: '@', name: '@', image: '@', flex: '@', isOpen: '<' },
   require: { row: '^txWidgetRow' },
   template,
   style,
 })
 export class WidgetColumnComponent {
   text?: string;
+  /** What it is called where its picture cannot be seen. */
+  name?: string;
   image?: string;
   /** Its share of the row's width, in percent. */
   flex?: string;

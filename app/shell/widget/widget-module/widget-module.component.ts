@@ -1,6 +1,7 @@
 import { Component, inject } from '@app/kit';
 import type { ActionRecord } from '@app/shell/actions/actions.models';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
+import { Module } from '@app/shell/modules/modules.models';
 import { $txWidgetColumn, $txWidgetRow, type WidgetColumn, type WidgetRow } from '../widget.models';
 import '../widget-column/widget-column.component';
 import '../widget-row/widget-row.component';
@@ -26,7 +27,9 @@ export class WidgetModuleComponent {
   /** Nothing shows half a grid, which would jump when the other half comes. */
   isWaiting = true;
 
+  private readonly $translate = inject('$translate');
   private readonly actions = inject('$txActionsService');
+  private readonly Module = inject(Module);
   private readonly Row = inject($txWidgetRow);
   private readonly Column = inject($txWidgetColumn);
   private drawn: { rows?: WidgetRow[]; columns?: WidgetColumn[] } = {};
@@ -74,6 +77,13 @@ export class WidgetModuleComponent {
 
   getColumns(): WidgetColumn[] {
     return this.Column.cache.query();
+  }
+
+  /** Many a tile has its words in the picture only. */
+  getName({ overlay_text, actions }: WidgetColumn): string {
+    const opened = actions?.find(({ action }) => action === 'OPEN_MODULE')?.value;
+    const module = opened && this.Module.cache.single(opened);
+    return overlay_text || (module && module.name) || this.$translate.instant('INFOBOOTH_MORE');
   }
 
   onClick(actions?: ActionRecord[]): void {
