@@ -52,12 +52,15 @@ test('a tile that an organiser changes changes on the open screen, and none jump
   await page.waitForTimeout(500);
   const shifts = await page.evaluate(() => (window as never as { shifts: number[] }).shifts);
   expect(shifts.reduce((sum, shift) => sum + shift, 0)).toBeLessThan(0.02);
-  const log = await page.request.get('/api/apps/demo/widget-cols/?module=10');
-  const column = ((await log.json()) as { overlay_text: string }[]).find(
+  const list = await page.request.get('/api/apps/demo/widget-cols/?module=10');
+  const column = ((await list.json()) as { overlay_text: string }[]).find(
     ({ overlay_text }) => overlay_text === 'Speakers',
   );
-  await controls.publish('demo', 'widgetcolumn.update', { ...column, overlay_text: 'On stage' });
-  await expect(page.getByRole('button', { name: 'On stage' })).toBeVisible();
+  // The page hears of changes once it has joined the event's channel.
+  await expect(async () => {
+    await controls.publish('demo', 'widgetcolumn.update', { ...column, overlay_text: 'On stage' });
+    await expect(page.getByRole('button', { name: 'On stage' })).toBeVisible({ timeout: 1000 });
+  }).toPass();
 });
 
 test('links in an organiser’s page open in the event, and foreign ones outside', async ({
