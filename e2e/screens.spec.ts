@@ -15,6 +15,7 @@ const screens: [name: string, path: string, user?: string][] = [
   ['another site', '/demo/modules/12', 'ann'],
   ['language', '/demo/language', 'ann'],
   ['profile', '/demo/user/profile', 'ann'],
+  ['search', '/demo/search?search=street', 'ann'],
   ['portal', '/portal/modules/30', 'ann'],
   ['portal event', '/portal/portal-app/30/2', 'ann'],
   ['sign-in', '/members'],
