@@ -14,6 +14,16 @@ export function requestLine({ status, config }: Answer): string {
 /** What a log may tell of any failure. */
 export function failureLine(failure: unknown): string {
   if (failure instanceof Error) return failure.message;
-  const answer = failure as Partial<Answer> | undefined;
-  return answer?.config ? requestLine(answer as Answer) : 'unknown reason';
+  return isAnswer(failure) ? requestLine(failure) : 'unknown reason';
+}
+
+/** A failure for the console or a crash reporter: whole, but of an answer only its line. */
+export function loggable(failure: unknown): unknown {
+  // The zone writes all that a promise was rejected with into an error of its own.
+  const reason = (failure as { rejection?: unknown } | undefined)?.rejection ?? failure;
+  return isAnswer(reason) ? requestLine(reason) : failure;
+}
+
+function isAnswer(failure: unknown): failure is Answer {
+  return !!(failure as Partial<Answer> | undefined)?.config;
 }

@@ -1,4 +1,5 @@
 import { olderLayer } from '@app/testing/older-layer';
+import { loggable } from '@app/data/requests/request-line';
 import { ErrorHandlingModule } from './errors.module';
 
 const FIELDS = 'Please check all of your fields are correct and try again.';
@@ -80,4 +81,14 @@ it('an exception in a screen is reported and logged, and the rest of the page is
   expect(host.textContent).toContain('2');
   expect(report.mock.calls[0]![0].message).toContain('broken');
   expect(warn).toHaveBeenCalledTimes(report.mock.calls.length);
+});
+
+it('no log or crash report holds what a failed request was sent with', () => {
+  const config = { method: 'GET', url: '/api/x/?t=secret', headers: { Authorization: 'secret' } };
+  const answer = { status: 500, data: 'secret', config };
+  // As the zone reports a promise that nobody caught.
+  const uncaught = Object.assign(new Error(JSON.stringify(answer)), { rejection: answer });
+  const broken = new Error('broken');
+  const told = [answer, uncaught, broken].map(loggable);
+  expect(told).toEqual(['GET /api/x/ 500', 'GET /api/x/ 500', broken]);
 });

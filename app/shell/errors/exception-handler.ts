@@ -1,19 +1,21 @@
 import type { IExceptionHandlerService } from 'angular';
 import { inject, provide } from '@app/kit';
+import { loggable } from '@app/data/requests/request-line';
 
 /**
  * Tells the page of an exception as of any uncaught error: a crash reporter that the deployment puts into
  * the page listens there.
  */
 export function reportException(exception: unknown): void {
-  if ('reportError' in globalThis) reportError(exception);
-  else console.error(exception);
+  const told = loggable(exception);
+  if ('reportError' in globalThis) reportError(told);
+  else console.error(told);
 }
 
 provide<IExceptionHandlerService>('$exceptionHandler', () => {
   const $log = inject('$log');
   return (exception, cause) => {
     reportException(exception);
-    $log.warn(exception, cause);
+    $log.warn(loggable(exception), cause);
   };
 });

@@ -3,6 +3,7 @@ import { inject, Injectable } from '@app/kit';
 import { App } from '@app/data/app/app.models';
 import { BootstrapperService } from '@app/data/loading/bootstrapper.service';
 import { OfflineDataResolver } from '@app/data/loading/offline-data.resolver';
+import { loggable } from '@app/data/requests/request-line';
 import type { Resolver } from '../routing/resolver';
 import { SsoResolver } from '../sso/sso.resolver';
 import { EventOnShow } from './event-on-show';
@@ -37,7 +38,7 @@ export class AppStartupResolver implements Resolver<Promise<string | undefined>>
         console.log('AppStartupResolver:resolve:end');
         return appUrl;
       } catch (error) {
-        console.error(error);
+        console.error(loggable(error));
         await wait(PAUSE);
         if (!isCurrent()) return undefined;
       }
@@ -53,7 +54,7 @@ export class AppStartupResolver implements Resolver<Promise<string | undefined>>
         await this.offlineData.resolve(transition);
       } catch (error) {
         // Without the device's copy the network still serves.
-        console.error(error);
+        console.error(loggable(error));
       }
     }
     await this.signOn.resolve();

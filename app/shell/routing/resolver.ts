@@ -2,6 +2,7 @@ import type { Transition } from '@uirouter/angularjs';
 import { find, firstValueFrom, isObservable } from 'rxjs';
 import type { auto } from 'angular';
 import { inject, withInjector, type Type } from '@app/kit';
+import { loggable } from '@app/data/requests/request-line';
 
 /** Gives a state or a hook what it needs: a plain value, a promise or a stream. */
 export interface Resolver<T = unknown> {
@@ -33,7 +34,7 @@ export function getResolverAsResolve(type: Type<Resolver>): ResolveFunction & {
         try {
           return await firstValueFrom(result.pipe(find(Boolean)), { defaultValue: undefined });
         } catch (error) {
-          console.error('Resolver error', error);
+          console.error('Resolver error', loggable(error));
           throw error;
         }
       }),

@@ -4,6 +4,7 @@ import { inject, onRun, outsidePage, withInjector, type Type } from '@app/kit';
 import { ContainerAppResolver } from '../container/container-app.resolver';
 import { ContainerRoutes } from '../container/container.routes';
 import { firstScreenStands } from '@app/data/loading/first-screen';
+import { loggable } from '@app/data/requests/request-line';
 import { EventOnShow } from '../opening/event-on-show';
 import { AuthGuard } from '../sso/auth.guard';
 import {
@@ -40,9 +41,12 @@ export function guardTransitions(module: IModule): void {
     inject('$txPerformance').optimise();
     followEventOnShow();
     transitions.onError({}, (transition) => {
-      const error = transition.error() as Rejection | undefined;
-      if (!EXPECTED.includes(error?.message ?? '')) console.error('State Transition Error!', error);
+      const { message, detail } = transition.error() as Rejection;
+      if (EXPECTED.includes(message)) return;
+      console.error('State Transition Error!', message, loggable(detail));
     });
+    // It would say the same again, with all that a failed request was sent with.
+    inject('$state').defaultErrorHandler(() => undefined);
     showSplashBetweenEvents();
     transitions.onFinish({}, ask('onFinish', { NoAppGuard }));
     transitions.onFinish({ to: AppRoutes.APP }, ask('onFinish', { AppHomepageResolver }));
