@@ -42,7 +42,11 @@ export class HttpClient {
 
   private postForm<T>(url: string, fields: Record<string, string | Blob>): Observable<T> {
     const form = new FormData();
-    for (const [name, value] of Object.entries(fields)) form.append(name, value);
+    for (const [name, value] of Object.entries(fields)) {
+      if (typeof value === 'string') form.append(name, value);
+      // Its own name, also where it is no `File` but the like.
+      else form.append(name, value, (value as Partial<File>).name);
+    }
     // The browser writes the content type itself, with the form's boundary.
     const config = {
       headers: { 'Content-Type': undefined },

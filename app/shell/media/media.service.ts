@@ -16,6 +16,9 @@ export enum SourceType {
   Cam = 1,
 }
 
+/** A picture's content and name: a `File`, or the like. */
+export type PictureFile = Blob & Pick<File, 'name'>;
+
 /** Handed to the camera plugin as they are. */
 export interface CameraOptions {
   allowEdit?: boolean;
@@ -59,16 +62,18 @@ export class MediaService {
     });
   }
 
-  getBlob(uri: string): Observable<File> {
+  getBlob(uri: string): Observable<PictureFile> {
     return defer(() => this.read(uri));
   }
 
-  private async read(uri: string): Promise<File> {
+  private async read(uri: string): Promise<PictureFile> {
     try {
       const content = await this.files.readBytes(await this.files.resolveFile(uri));
       const name = decodeURIComponent(uri.split(/[?#]/)[0]!.split('/').at(-1)!);
       // The backend takes all pictures of a camera as this type, whatever they are.
-      return new File([content], name, { type: 'image/png' });
+      const picture = new Blob([content], { type: 'image/png' });
+      // On a phone `File` is the file plugin's own, and no picture.
+      return Object.assign(picture, { name, lastModifiedDate: new Date() });
     } catch (error) {
       console.error('Failed file read: ', error);
       throw error;

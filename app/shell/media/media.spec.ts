@@ -59,6 +59,8 @@ describe('the media menu', () => {
 
   function open(data: Partial<MediaMenuData> = {}) {
     vi.stubGlobal('cordova', {});
+    // The file plugin puts its own in the browser's place.
+    vi.stubGlobal('File', class {});
     Object.assign(navigator, { camera });
     vi.stubGlobal(
       'resolveLocalFileSystemURL',
@@ -99,6 +101,7 @@ describe('the media menu', () => {
       sourceType: 1,
     });
     const file = image.mock.calls[0]![1] as File;
+    expect(file).toBeInstanceOf(Blob);
     expect([file.name, file.type, file.size]).toEqual(['image.jpg', 'image/png', 1]);
     menu.destroy();
     expect(await isLoading()).toBe(true);

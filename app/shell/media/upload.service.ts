@@ -6,6 +6,7 @@ import { EnvironmentService } from '@app/data/environment/environment.service';
 import { apiPath } from '@app/data/requests/addresses';
 import { HttpClient } from '@app/data/requests/http-client';
 import { AwsService } from './aws.service';
+import type { PictureFile } from './media.service';
 
 declare module '@app/kit' {
   interface Services {
@@ -25,7 +26,7 @@ export class UploadService {
   private readonly http = inject(HttpClient);
 
   /** Gives the file's address in the store, from where the backend soon removes it. */
-  upload(app: string, file: File): Observable<string> {
+  upload(app: string, file: PictureFile): Observable<string> {
     const name = file.name || this.getKey(app, this.getExtension(file.type));
     // Phones call every picture alike: without a name of its own one would take another's place.
     const filename = encodeURIComponent(`${uuid()}-${name}`);
@@ -41,7 +42,7 @@ export class UploadService {
   }
 
   /** Gives the lasting address of the picture. */
-  image(app: string, file: File): Observable<string> {
+  image(app: string, file: PictureFile): Observable<string> {
     const path = this.environment.API_URL + apiPath('apps/:app/images/from-temp-url/', { app });
     return this.upload(app, file).pipe(
       switchMap((url) => this.http.post<StoredImage>(path, { app, url, name: 'unused' })),

@@ -13,7 +13,7 @@ import { DeviceService } from '@app/data/device/device.service';
 import { failureLine } from '@app/data/requests/request-line';
 import type { Dialog } from '@app/shared/dialogs/dialog';
 import { LoadingContainerComponent } from '@app/shared/display/loading-container.component';
-import { type CameraOptions, MediaService, SourceType } from '../media.service';
+import { type CameraOptions, MediaService, type PictureFile, SourceType } from '../media.service';
 import { UploadService } from '../upload.service';
 
 export interface MediaMenuData {
@@ -62,7 +62,7 @@ export class MediaMenuComponent {
     if (!this.isLoading()) this.dialog().close();
   }
 
-  private run(picture: Observable<File>): void {
+  private run(picture: Observable<PictureFile>): void {
     if (this.isLoading()) return;
     this.isRunning = true;
     this.media.setLoadingStatus(true);
