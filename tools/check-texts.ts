@@ -1,16 +1,23 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import en from '@i18n/en.json';
 
-/** A template that asks for a text that is not there would show the key. */
+const tables = readdirSync('assets/i18n').map(
+  (file) => JSON.parse(readFileSync(`assets/i18n/${file}`, 'utf8')) as Record<string, string>,
+);
+
+/** A template that asks for a text that is not there shows the key, or nothing in some languages. */
 const faults = readdirSync('app', { recursive: true, encoding: 'utf8' })
-  .filter((file) => file.endsWith('.html'))
+  .filter((file) => /\.(html|ts)$/.test(file) && !file.endsWith('.spec.ts'))
   .flatMap((file) => {
-    const template = readFileSync(`app/${file}`, 'utf8');
-    const keys = template.match(/(?<=['"])[A-Z][A-Z0-9]*(_[A-Z0-9]+)+(?=['"])/g) ?? [];
-    return keys.filter((key) => !(key in en)).map((key) => `app/${file} asks for "${key}"`);
+    const source = readFileSync(`app/${file}`, 'utf8');
+    const keys = source.match(/(?<=['"])[A-Z][A-Z0-9]*(_[A-Z0-9]+)+(?=['"])/g) ?? [];
+    // The type check knows the keys in code, but not which languages lack them.
+    return keys
+      .filter((key) => (key in en ? tables.some((table) => !table[key]) : file.endsWith('.html')))
+      .map((key) => `app/${file} asks for "${key}"`);
   });
 
 if (faults.length > 0) {
-  console.error(`Texts that assets/i18n/en.json does not have:\n${faults.join('\n')}`);
+  console.error(`Texts that not every table in assets/i18n has:\n${faults.join('\n')}`);
   process.exitCode = 1;
 }
