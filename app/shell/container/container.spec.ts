@@ -10,6 +10,7 @@ describe('the form for event codes', () => {
   const go = vi.fn();
   const applyTheme = vi.fn();
   const setLanguage = vi.fn();
+  const showTexts = vi.fn();
 
   function open(provider: string, get = vi.fn()) {
     globalThis.CONFIG = { ...environment, API_URL: 'https://api.test/' };
@@ -22,6 +23,7 @@ describe('the form for event codes', () => {
         $txSplashscreen: { hide: vi.fn() },
         $txTheme: { applyTheme },
         $txThemeCss: { setCss: vi.fn() },
+        i18nService: { showTexts },
         device: { getProvider: () => provider, isNative: () => true },
       } as never,
     });
@@ -50,6 +52,7 @@ describe('the form for event codes', () => {
     const { container } = open(provider);
     expect(applyTheme.mock.calls[0]?.[0]).toBe(color);
     expect(setLanguage).toHaveBeenCalledWith(language);
+    expect(showTexts.mock.calls).toEqual(language ? [[language]] : []);
     expect(container.getApp()).toBeUndefined();
   });
 

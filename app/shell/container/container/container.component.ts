@@ -22,6 +22,7 @@ export class ContainerComponent {
   private readonly container = inject(ContainerService);
   private readonly css = inject('$txThemeCss');
   private readonly dialogs = inject('$txDialog');
+  private readonly i18n = inject('i18nService');
   private readonly language = inject('$txLanguageInterceptor');
   private readonly splash = inject('$txSplashscreen');
   private readonly theme = inject('$txTheme');
@@ -30,7 +31,7 @@ export class ContainerComponent {
     this.css.setCss('');
     const { colors, language } = providers[this.provider] ?? {};
     if (colors) this.theme.applyTheme(...colors);
-    if (language) void this.$translate.use(language);
+    if (language) void this.i18n.showTexts(language);
     this.language.setLanguage(language);
     this.container.resetApp();
     this.splash.hide();
