@@ -15,7 +15,12 @@ export class ContentComponent {}
   selector: 'txLoadableContainer',
   template: `
     <div ng-show="!$ctrl.isLoading()" ng-transclude></div>
-    <div ng-if="$ctrl.isLoading()" class="tx-progress" role="status" aria-label="Loading"></div>
+    <div
+      ng-if="$ctrl.isLoading()"
+      class="tx-progress"
+      role="status"
+      aria-label="{{ 'SHARED_LOADING_CAPS' | translate }}"
+    ></div>
   `,
   transclude: true,
   inputs: { loading: '<' },

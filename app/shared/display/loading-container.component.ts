@@ -1,9 +1,15 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 
 /** What a screen of the newer layer shows while its data loads. */
 @Component({
   selector: 'tx-ng2-loading-container',
-  template: '<div class="tx-progress" role="status" aria-label="Loading"></div>',
+  imports: [TranslatePipe],
+  template: `<div
+    class="tx-progress"
+    role="status"
+    [attr.aria-label]="'SHARED_LOADING_CAPS' | translate"
+  ></div>`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LoadingContainerComponent {}

@@ -1,8 +1,6 @@
 import { Component, inject } from '@app/kit';
-import '@app/features/account/login';
 import type { AppRecord } from '@app/data/app/app.models';
 import { apiPath } from '@app/data/requests/addresses';
-import '@app/features/account/login';
 import { PasswordPromptDialogService } from '@app/features/account/login';
 import template from './personal-data.component.html';
 import style from './personal-data.component.css';
