@@ -10,6 +10,9 @@ globalThis.VERSION = environment.VERSION;
 /** A phone that never reports ready must not keep the page from starting. */
 const LONGEST_WAIT_FOR_DEVICE = 3000;
 
+/** The screens are checked once for all that happened since the last frame, not after each answer. */
+const ONCE_A_FRAME = { eventCoalescing: true, runCoalescing: true };
+
 let hasStarted = false;
 
 function start(): void {
@@ -17,7 +20,7 @@ function start(): void {
   hasStarted = true;
   if (environment.PRODUCTION) enableProdMode();
   platformBrowser()
-    .bootstrapModule(AppModule, { applicationProviders: [provideZoneChangeDetection()] })
+    .bootstrapModule(AppModule, { applicationProviders: [provideZoneChangeDetection(ONCE_A_FRAME)] })
     .catch((error: unknown) => console.error(error));
 }
 
