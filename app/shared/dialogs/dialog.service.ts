@@ -56,7 +56,18 @@ export class DialogService {
     const element = createElement(options);
     let settle!: (result?: Result) => void;
     const result = new Promise<Result | undefined>((resolve) => (settle = resolve));
+    const opened = new Promise<void>((resolve) => {
+      setTimeout(() => {
+        if (!this.onShow.has(dialog)) return;
+        // The first field gets the focus, so it must be drawn by now.
+        this.$rootScope.$apply();
+        element.showModal();
+        raiseToasts();
+        resolve();
+      });
+    });
     const dialog: Dialog<Result> = {
+      opened,
       result,
       close: (value) => {
         if (!this.onShow.delete(dialog)) return;
@@ -71,13 +82,6 @@ export class DialogService {
     document.body.append(element);
     this.onShow.add(dialog);
     const cleanup = this.fill(element, component, { ...options.inputs, dialog });
-    setTimeout(() => {
-      if (!this.onShow.has(dialog)) return;
-      // The first field gets the focus, so it must be drawn by now.
-      this.$rootScope.$apply();
-      element.showModal();
-      raiseToasts();
-    });
     return dialog;
   }
 

@@ -4,6 +4,8 @@ import type { InputSignal } from '@angular/core';
 export interface Dialog<Result = void> {
   /** What the dialog was closed with; nothing when it was dismissed. It never fails. */
   readonly result: Promise<Result | undefined>;
+  /** Settles when the dialog is in sight: content that measures itself waits for this. */
+  readonly opened: Promise<void>;
   close(result?: Result): void;
 }
 

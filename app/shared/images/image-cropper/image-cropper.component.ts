@@ -44,7 +44,7 @@ export class ImageCropperComponent implements OnInit {
     const picture = new Image();
     picture.src = this.address();
     try {
-      await picture.decode();
+      await Promise.all([picture.decode(), this.dialog().opened]);
       this.pictureRatio.set(picture.naturalWidth / picture.naturalHeight);
     } catch {
       this.dialog().close(new Error('Could not load an image'));
