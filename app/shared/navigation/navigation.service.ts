@@ -1,5 +1,6 @@
 import { isEqual, omitBy } from 'es-toolkit';
 import { inject, Injectable } from '@app/kit';
+import { AppRoutes } from '@app/shell/routing/routes';
 
 declare module '@app/kit' {
   interface Services {
@@ -44,7 +45,7 @@ export class NavigationService {
   restore(): this {
     const top = this.getCurrentState();
     if (top) void this.$state.go(top.name, top.params, { inherit: false });
-    else void this.$state.go('app', this.$state.params, { reload: true });
+    else void this.$state.go(AppRoutes.APP, this.$state.params, { reload: true });
     return this;
   }
 

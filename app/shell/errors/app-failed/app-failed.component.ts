@@ -1,5 +1,7 @@
 import { Component, inject } from '@app/kit';
+import { ContainerRoutes } from '../../container/container.routes';
 import { ContainerService } from '../../container/container.service';
+import { AppRoutes } from '../../routing/routes';
 import style from './app-failed.component.css';
 import template from './app-failed.component.html';
 
@@ -14,11 +16,11 @@ export class AppFailedComponent {
   }
 
   onClickRetry(): void {
-    void this.$state.go('app', { appUrl: this.$state.params['appUrl'] });
+    void this.$state.go(AppRoutes.APP, { appUrl: this.$state.params['appUrl'] });
   }
 
   onClickReturnToContainer(): void {
     this.container.resetApp();
-    void this.$state.go('container');
+    void this.$state.go(ContainerRoutes.APP_CONTAINER);
   }
 }
