@@ -13,7 +13,7 @@ export interface Config {
   GaKey: string;
   VERSION: string;
   PRODUCTION: boolean;
-  /** The map service's script and its key; maps of that service show only when both are set. */
+  /** A script for the first Google map that shows, and its key; it is loaded only when both are set. */
   GOOGLE_MAP_URL: string;
   GOOGLE_API_KEY: string;
   /** The platform's own web site, whose pages below the first one are screens of this app. */

@@ -1,2 +1,3 @@
 // What other features use of maps.
+export * from './location-chips/location-chips.component';
 export * from './locations.service';

@@ -1,10 +1,18 @@
 import { inject, Injectable } from '@app/kit';
-import { Pindrop, StaticTextLocation, VenueMap } from './maps.models';
+import {
+  Pindrop,
+  StaticTextLocation,
+  VenueMap,
+  type MapRecord,
+  type PindropRecord,
+} from './maps.models';
 
-/** A place that sessions, companies and booths name by its id. */
+/** A place that sessions, companies and booths name by its id: a map, a pin on one, or only a name. */
 export interface Location {
   id: number;
   location_name: string;
+  map_type?: MapRecord['map_type'];
+  map?: PindropRecord['map'];
 }
 
 /** Maps, text locations and pins share one id space. */

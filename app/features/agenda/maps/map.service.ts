@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@app/kit';
 import type { Module } from '@app/shell/modules/modules.models';
-import { MapModule, VenueMap, type MapRecord } from './maps.models';
+import { MapModule, VenueMap } from './maps.models';
 
 export const MapSearchKeys = ['location_name'] as const;
 
@@ -10,7 +10,7 @@ export class MapService {
   private readonly settings = inject(MapModule).cache;
 
   /** A module's maps, in the organiser's order. */
-  getMapsForModule({ id }: Pick<Module, 'id'>): MapRecord[] {
+  getMapsForModule({ id }: Pick<Module, 'id'>): VenueMap[] {
     return this.maps.query(this.settings.single(id)?.maps ?? []);
   }
 }

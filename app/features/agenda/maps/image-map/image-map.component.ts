@@ -1,0 +1,114 @@
+import { CRS, DivIcon, ImageOverlay, LayerGroup, Map, Marker, type LatLngTuple } from 'leaflet';
+import leafletStyle from 'leaflet/dist/leaflet.css';
+import { Component, inject, lifetime, outsidePage } from '@app/kit';
+import { ImageCacheService } from '@app/shared/images/image-cache.service';
+import '@app/shell/modules/module-failed/module-failed.component';
+import type { MapRecord, PindropRecord } from '../maps.models';
+import style from './image-map.component.css';
+
+const PIN_COLOR = '#583470';
+/** How many times the plan doubles from where it just fits. */
+const ZOOM_LEVELS = 4;
+
+/** A plan that is moved and zoomed by touch, mouse and keyboard, with pins that tell their names. */
+@Component({
+  selector: 'txImageMap',
+  inputs: { map: '<', pins: '<' },
+  template: `
+    <div id="image_map" role="region" aria-label="{{ $ctrl.map.location_name }}"></div>
+    <tx-module-failed ng-if="$ctrl.hasFailed"></tx-module-failed>
+  `,
+  style: leafletStyle + style,
+})
+export class ImageMapComponent {
+  map!: MapRecord;
+  pins!: readonly PindropRecord[];
+  hasFailed = false;
+
+  private readonly host = inject('$element')[0]!;
+  private readonly images = inject(ImageCacheService);
+  private readonly life = lifetime();
+  private readonly markers = new LayerGroup();
+  private readonly picture = new Image();
+  private plan?: Map;
+
+  async $postLink(): Promise<void> {
+    let isLeft = false;
+    this.life.onEnd(() => (isLeft = true));
+    try {
+      this.picture.src = await this.images.locate(this.map.image!);
+      await this.picture.decode();
+    } catch {
+      this.hasFailed = true;
+      return;
+    }
+    if (!isLeft) outsidePage(() => this.draw());
+  }
+
+  $onChanges(): void {
+    if (this.plan) outsidePage(() => this.drawPins());
+  }
+
+  private draw(): void {
+    const corners = [this.place(0, 100), this.place(100, 0)];
+    const picture = new ImageOverlay(this.picture.src, corners);
+    this.plan = new Map(this.host.querySelector<HTMLElement>('#image_map')!, {
+      crs: CRS.Simple,
+      layers: [picture, this.markers],
+      // Beyond it there is room for the names of pins on its edge.
+      maxBounds: picture.getBounds().pad(0.25),
+      attributionControl: false,
+      zoomSnap: 0,
+    });
+    this.drawPins();
+    const size = new ResizeObserver(() => this.fit());
+    size.observe(this.plan.getContainer());
+    this.life.onEnd(() => {
+      size.disconnect();
+      this.plan!.remove();
+    });
+  }
+
+  /** Shows the whole plan, as large as the screen allows. */
+  private fit(): void {
+    const plan = this.plan!.invalidateSize();
+    const { x, y } = plan.getSize();
+    // Not laid out yet.
+    if (!x || !y) return;
+    const zoom = Math.log2(Math.min(x / this.picture.width, y / this.picture.height));
+    plan.setMinZoom(zoom).setMaxZoom(zoom + ZOOM_LEVELS);
+    plan.setView([0, 0], zoom, { animate: false });
+  }
+
+  private drawPins(): void {
+    this.markers.clearLayers();
+    for (const { x, y, color, location_name: title } of this.pins) {
+      const icon = new DivIcon({
+        html: drawPin(color),
+        className: 'pin',
+        // Larger than its drawing, for thumbs.
+        iconSize: [44, 44],
+        iconAnchor: [22, 35],
+        popupAnchor: [0, -36],
+      });
+      const name = document.createElement('bdi');
+      name.textContent = title;
+      new Marker(this.place(x, y), { icon, title, riseOnHover: true })
+        .bindPopup(name, { closeButton: false })
+        .addTo(this.markers);
+    }
+  }
+
+  /** From percent of the picture to its own pixels, as seen from its middle; up and to the right. */
+  private place(x: number, y: number): LatLngTuple {
+    const { width, height } = this.picture;
+    return [((50 - y) / 100) * height, ((x - 50) / 100) * width];
+  }
+}
+
+function drawPin(color: string): HTMLElement {
+  const pin = document.createElement('tx-icon');
+  pin.setAttribute('name', 'location_on');
+  pin.style.color = color || PIN_COLOR;
+  return pin;
+}
