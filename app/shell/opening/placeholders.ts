@@ -11,8 +11,6 @@ interface Placeholder {
  * Screens that are named by links, menus and actions but not built yet. Whoever builds one deletes its row.
  */
 const PLACEHOLDERS: readonly Placeholder[] = [
-  { name: 'app.modules.document', url: '/document', title: 'Documents' },
-  { name: 'app.modules.map', url: '/map', title: 'Maps' },
   { name: 'app.modules.feed', url: '/feed', title: 'Activity feed' },
   { name: 'app.modules.socialmedia', url: '/socialmedia', title: 'Social media' },
   { name: 'app.modules.people', url: '/people', title: 'People' },
@@ -25,7 +23,6 @@ const PLACEHOLDERS: readonly Placeholder[] = [
   { name: 'app.modules.livestream', url: '/live-stream', title: 'Live streams' },
   { name: 'app.stream', url: '/stream/:streamId', title: 'Live stream' },
   { name: 'app.session', url: '/session/:sessionId', title: 'Session' },
-  { name: 'app.map', url: '/map/:mapId?pindrops', title: 'Map' },
   { name: 'app.person', url: '/people/:personId', title: 'Person' },
   { name: 'app.company', url: '/company/:companyId', title: 'Company' },
   { name: 'app.infobooth', url: '/infobooth/:infoboothId', title: 'Info booth' },

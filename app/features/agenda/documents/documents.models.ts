@@ -1,14 +1,19 @@
-import { model, type ModelClass } from '@app/data/models/model';
+import type { IHttpPromise } from 'angular';
+import { inject } from '@app/kit';
+import { dates, type WithDates } from '@app/data/models/dates';
+import { model, type ActionCall, type Entity, type ModelClass } from '@app/data/models/model';
+import { apiPath } from '@app/data/requests/addresses';
 import type {
   DateTimeText,
   EventRecord,
   ContentOrderingSettings,
   OrderEntryRecord,
 } from '@app/data/record';
+import { GenericOrderService } from '@app/shared/ordering/generic-order.service';
 
 declare module '@app/kit' {
   interface Services {
-    $txDocument: ModelClass<DocumentRecord, DocumentMethods>;
+    $txDocument: ModelClass<DatedDocument, DocumentMethods>;
   }
 }
 
@@ -27,8 +32,12 @@ export interface DocumentRecord extends EventRecord {
   updated: DateTimeText;
 }
 
-/** What a document's record has in a module's list. */
-export type DocumentListField = 'id' | 'name' | 'mimetype' | 'icon_toggle' | 'thumbnail' | 'link';
+/** What lists show of a document. A module's own list comes without the languages: the server chose. */
+export type ListedDocument = Pick<
+  DocumentRecord,
+  'id' | 'name' | 'mimetype' | 'icon_toggle' | 'thumbnail' | 'link'
+> &
+  Partial<Pick<DocumentRecord, 'available_languages'>>;
 
 export interface DocumentModuleRecord extends EventRecord {
   id: number;
@@ -38,30 +47,87 @@ export interface DocumentModuleRecord extends EventRecord {
   document_ordering: ContentOrderingSettings;
 }
 
+type DatedDocument = WithDates<DocumentRecord, 'created' | 'updated'>;
+
+interface DocumentMethods {
+  getTitle(): string;
+  /** The uploaded file, else the web link. */
+  getUrl(): string;
+  /** Whether there is anything to open. */
+  isValid(): boolean;
+}
+
+export type Document = Entity<DatedDocument, DocumentMethods>;
+
+interface DocumentCalls {
+  queryByModule: ActionCall<Document[]>;
+  /** Makes a document of a file that was uploaded before. */
+  fromTempUrl: ActionCall<Document>;
+  bulkDelete(app: string, body: unknown): IHttpPromise<unknown>;
+}
+
+export const $txDocument = model<DatedDocument, DocumentMethods, DocumentCalls>('$txDocument', {
+  path: 'apps/:app/documents/:id/',
+  cache: 'appdocument',
+  parse: dates('created', 'updated'),
+  actions: {
+    queryByModule: {
+      method: 'GET',
+      path: 'apps/:app/modules/:module/document/documents/',
+      isList: true,
+    },
+    fromTempUrl: { method: 'POST', path: 'apps/:app/documents/from-temp-url/' },
+  },
+  methods: () => ({
+    getTitle() {
+      return this.name;
+    },
+    getUrl() {
+      return this.file || this.link;
+    },
+    isValid() {
+      return !!this.getUrl();
+    },
+  }),
+  statics: () => {
+    const $http = inject('$http');
+    const api = inject('TarvixApi');
+    return {
+      bulkDelete: (app, data) =>
+        $http.delete(api.getApiUrl() + apiPath('apps/:app/documents/', { app }), {
+          data,
+          headers: { 'Content-Type': 'application/json;charset=utf-8' },
+        }),
+    };
+  },
+});
+
+export type DocumentsModule = Entity<DocumentModuleRecord>;
+
 export const $txDocumentsModule = model<DocumentModuleRecord>('$txDocumentsModule', {
   path: 'apps/:app/modules/:module/document/',
   cache: 'documentmodule',
   id: 'module',
+  parse: (record) => (record.id = record.module),
   refuse: { create: 'Explicit DocumentsModule creation is not allowed!' },
 });
 
-interface DocumentMethods {
-  /** The uploaded file, else the web link. */
-  getUrl(): string;
+interface OrderingCalls {
+  /** Sorts the list itself. */
+  sortDocuments<T extends { id: number }>(documents: T[], ordering?: OrderEntryRecord[]): T[];
 }
 
-export const $txDocument = model<DocumentRecord, DocumentMethods>('$txDocument', {
-  path: 'apps/:app/documents/:id/',
-  cache: 'appdocument',
-  methods: () => ({
-    getUrl() {
-      return this.file || this.link;
+/** Where an organiser has put each document of a module by hand. */
+export const $txDocumentsModuleOrdering = model<OrderEntryRecord, unknown, OrderingCalls>(
+  '$txDocumentsModuleOrdering',
+  {
+    path: 'apps/:app/modules/:module/document/documents/ordering/',
+    cache: 'documentordering',
+    id: 'object_id',
+    actions: { save: { method: 'PUT', isList: true } },
+    statics: () => {
+      const order = inject(GenericOrderService);
+      return { sortDocuments: (documents, ordering) => order.sort(documents, ordering) };
     },
-  }),
-});
-
-export const $txDocumentsModuleOrdering = model<OrderEntryRecord>('$txDocumentsModuleOrdering', {
-  path: 'apps/:app/modules/:module/document/documents/ordering/',
-  cache: 'documentordering',
-  id: 'object_id',
-});
+  },
+);

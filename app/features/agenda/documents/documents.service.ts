@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@app/kit';
 import type { Module } from '@app/shell/modules/modules.models';
-import { $txDocument, $txDocumentsModule, type DocumentModuleRecord } from './documents.models';
+import { $txDocument, $txDocumentsModule, type DocumentsModule } from './documents.models';
 
 export const DocumentsSearchKeys = ['name'] as const;
 
@@ -8,7 +8,7 @@ export const DocumentsSearchKeys = ['name'] as const;
 export class DocumentsModuleService {
   private readonly settings = inject($txDocumentsModule).cache;
 
-  getDocumentsModuleForModule({ id }: Pick<Module, 'id'>): DocumentModuleRecord | undefined {
+  getDocumentsModuleForModule({ id }: Pick<Module, 'id'>): DocumentsModule | undefined {
     return this.settings.query({ module: id })[0];
   }
 }
@@ -18,7 +18,9 @@ export class DocumentsService {
   private readonly documents = inject($txDocument).cache;
 
   /** The documents that a module shows: all of the event, or those that it lists. */
-  getDocumentsForModule({ documentview, documents }: DocumentModuleRecord) {
-    return documentview === 'all' ? this.documents.query() : this.documents.query(documents);
+  getDocumentsForModule({ documentview, documents }: DocumentsModule) {
+    return documentview === 'all'
+      ? this.documents.query()
+      : this.documents.query([...new Set(documents)]);
   }
 }
