@@ -1,0 +1,45 @@
+import { expect, signIn, test } from './fixtures';
+
+test('a plan shows its pins where they belong, and each tells its name', async ({ page }) => {
+  await page.goto('/demo/modules/22');
+  await page.getByRole('button', { name: 'Ground floor' }).click();
+
+  const plan = page.getByRole('region', { name: 'Ground floor' });
+  const pin = plan.getByRole('button', { name: 'Registration' });
+  await expect(pin).toBeVisible();
+  const picture = plan.locator('.leaflet-image-layer');
+  const { x, y, width, height } = (await picture.boundingBox())!;
+  const box = (await pin.boundingBox())!;
+  expect(width).toBeCloseTo((await plan.boundingBox())!.width, 0);
+  // Its point stands below the middle of what is hit.
+  expect((box.x + 22 - x) / width).toBeCloseTo(0.18, 2);
+  expect((box.y + 35 - y) / height).toBeCloseTo(0.72, 2);
+
+  await pin.click();
+  await expect(plan.locator('.leaflet-popup')).toHaveText('Registration');
+  await plan.focus();
+  await page.keyboard.press('+');
+  await expect.poll(async () => (await picture.boundingBox())!.width).toBeGreaterThan(width * 1.9);
+});
+
+test('a link to a pin shows only this one, until all are asked for', async ({ page }) => {
+  await page.goto('/demo/map/30?pindrops=41');
+  const pins = page.locator('.pin');
+  await expect(pins).toHaveAccessibleName('Coffee bar');
+  const all = page.getByRole('button', { name: 'See all' });
+  await all.click();
+  await expect(pins).toHaveCount(3);
+  await expect(all).toBeHidden();
+});
+
+test('a document opens with one tap, with the right to read it', async ({ page, demo }) => {
+  await signIn(page, demo);
+  const token = page.waitForResponse(/get-download-token/);
+  await page.goto('/demo/modules/23');
+  await token;
+  const opened = page.context().waitForEvent('request', (one) => one.url().includes('/download/'));
+  await page.getByRole('link', { name: 'Programme to print' }).click();
+  const file = await opened;
+  expect(file.url()).toMatch(/documents\/5\/download\/\?token=\w+/);
+  expect((await file.response())?.status()).toBe(200);
+});
