@@ -7,8 +7,20 @@ describe('the navigation history', () => {
     return navigation.stamp();
   }
   const state = { go: vi.fn() };
+  let path = '';
+  /** Tells of a new screen, and whether an address opened it. */
+  let onStart: (transition: object) => void;
   let navigation: ReturnType<typeof start>;
-  const start = () => olderLayer({ fakes: { $state: state as never } }).get('$txNavigation');
+  const start = () =>
+    olderLayer({
+      fakes: {
+        $location: { path: () => path } as never,
+        $state: state as never,
+        $transitions: {
+          onStart: (_all: object, hook: typeof onStart) => (onStart = hook),
+        } as never,
+      },
+    }).get('$txNavigation');
 
   beforeEach(() => {
     state.go.mockClear();
@@ -32,6 +44,18 @@ describe('the navigation history', () => {
     expect(state.go).toHaveBeenCalledWith('app.list', { day: 3 }, expect.anything());
     visit('app.list', { day: 3 });
     expect(navigation.getData()).toEqual({ scrollTop: 120, date: 'Monday' });
+  });
+
+  it('takes the browser’s own "back" for a return to the screen before', () => {
+    path = '/demo/list';
+    visit('app.list', { filter: '' }).setData('date', 'Monday');
+    path = '/demo/session/7';
+    visit('app.session', { id: 7 });
+    onStart({ options: () => ({ source: 'url' }) });
+    path = '/demo/list';
+    visit('app.list', { filter: 'trams' });
+    expect(navigation.getData('date')).toBe('Monday');
+    expect(navigation.canGoBack()).toBe(false);
   });
 
   it('opens the event anew when nothing is left to go back to', () => {

@@ -12,23 +12,38 @@ declare module '@app/kit' {
 export interface NavigationEntry {
   name: string;
   params: Record<string, unknown>;
+  /** Its address, without what follows the question mark. */
+  path: string;
   data: Record<string, unknown>;
 }
 
 /** The screens visited in this event, the present one last: what "back" goes through. */
 @Injectable('$txNavigation')
 export class NavigationService {
+  private readonly $location = inject('$location');
   private readonly $state = inject('$state');
   private history: NavigationEntry[] = [];
+  /** The latest screen was opened by its address, as by the browser's own "back". */
+  private isFromAddress = false;
+
+  constructor() {
+    inject('$transitions').onStart({}, (transition) => {
+      this.isFromAddress = transition.options().source === 'url';
+    });
+  }
 
   /** Notes the present screen, once however often it asks. */
   stamp(): this {
     const { current, params } = this.$state;
-    const entry = { name: current.name ?? '', params: copyOf(params), data: {} };
+    const path = this.$location.path();
+    const entry = { name: current.name ?? '', params: copyOf(params), path, data: {} };
     const top = this.getCurrentState();
-    if (top?.name !== entry.name || !isEqual(comparable(top.params), comparable(entry.params))) {
-      this.history.push(entry);
+    if (top?.name === entry.name && isEqual(comparable(top.params), comparable(entry.params))) {
+      return this;
     }
+    // Back on the screen before, the attendee finds it as it was.
+    if (this.isFromAddress && this.history.at(-2)?.path === path) this.history.pop();
+    else this.history.push(entry);
     return this;
   }
 

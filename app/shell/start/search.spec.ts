@@ -26,6 +26,7 @@ function event(type: ModuleType, bundle: Bundle) {
         params: {} as never,
       },
       $txActionsService: { onClickAction: (actions) => went.push(actions) },
+      $transitions: { onStart: () => () => true },
       $txDialog: {},
       $txDownloadToken: {},
       device: { isNative: () => false },
