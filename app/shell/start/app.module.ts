@@ -6,7 +6,7 @@ import {
   provideAppInitializer,
   type DoBootstrap,
 } from '@angular/core';
-import { BrowserModule } from '@angular/platform-browser';
+import { BrowserModule, REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
 import { setAngularJSGlobal, UpgradeModule } from '@angular/upgrade/static';
 import angular from 'angular';
 import { ANALYTICS_INITIALIZER } from '@app/shell/analytics/analytics.initializer';
@@ -27,6 +27,8 @@ const SPLASH_DELAY = 500;
   providers: [
     provideHttpClient(),
     newerTranslation,
+    // To take a closed dialog's styles away makes the browser work out those of the whole page again.
+    { provide: REMOVE_STYLES_ON_COMPONENT_DESTROY, useValue: false },
     { provide: ErrorHandler, useValue: { handleError: reportException } },
     provideAppInitializer(() => inject(AppConfigService).loadAppConfig()),
     ANALYTICS_INITIALIZER,
