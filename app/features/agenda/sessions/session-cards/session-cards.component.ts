@@ -1,4 +1,4 @@
-import type { IOnChangesObject } from 'angular';
+import type { IOnChangesObject, IPromise } from 'angular';
 import { attributesModule, h, init, styleModule, thunk, type VNode } from 'snabbdom';
 import { Component, inject, lifetime, outsidePage } from '@app/kit';
 import type { App } from '@app/data/app/app.models';
@@ -43,6 +43,7 @@ export class SessionCardsComponent {
   txApp!: AppComponent;
   analytics?: AnalyticsDirective;
 
+  private readonly $q = inject('$q');
   private readonly $state = inject('$state');
   private readonly $translate = inject('$translate');
   private readonly agenda = inject(PersonalAgendaService);
@@ -81,15 +82,17 @@ export class SessionCardsComponent {
     this.life.follow(this.agenda.ids$, () => (this.isStale = true));
     this.life.onEnd(() => cancelAnimationFrame(this.next));
     // Back from a session, the list will be scrolled to where it was.
-    this.near = cardsWithin((this.history.getData('scrollTop') as number | undefined) ?? 0);
+    const scrolled = (this.history.getData('scrollTop') as number | undefined) ?? 0;
+    this.near = cardsWithin(scrolled + innerHeight);
   }
 
-  $onChanges({ capacities }: IOnChangesObject): void {
+  $onChanges({ capacities, showDayDate }: IOnChangesObject): void {
     if (capacities) {
       const list = this.capacities ?? [];
       this.listed = new Map(list.map(({ id, remaining_places }) => [id, remaining_places]));
     }
-    this.around = undefined;
+    if (capacities || showDayDate) this.around = undefined;
+    this.isStale = true;
   }
 
   $doCheck(): void {
@@ -105,7 +108,6 @@ export class SessionCardsComponent {
     const ordered = this.inOrder();
     if (isOtherList(this.ordered, ordered)) this.startAnew();
     this.ordered = ordered;
-    this.near = Math.max(this.near, cardsWithin(-this.host.getBoundingClientRect().top));
     this.draw(this.near);
   }
 
@@ -113,18 +115,19 @@ export class SessionCardsComponent {
     void this.$state.go(this.routes.SESSION, { sessionId: session.id });
   }
 
-  async togglePersonalAgenda({ id }: Session): Promise<void> {
+  togglePersonalAgenda({ id }: Session): IPromise<void> {
     if (!this.token.isAuthenticated()) {
       void this.sidebar.open();
-      return;
+      return this.$q.resolve();
     }
-    try {
-      const { remaining_places } = await this.agenda.togglePersonalAgenda(id);
-      if (remaining_places != null) this.answered.set(id, remaining_places);
-      this.isStale = true;
-    } catch {
+    return this.agenda.togglePersonalAgenda(id).then(
+      ({ remaining_places }) => {
+        if (remaining_places != null) this.answered.set(id, remaining_places);
+        this.isStale = true;
+      },
       // The request itself tells of its failure; the star stays as it was.
-    }
+      () => undefined,
+    );
   }
 
   isInPersonalAgenda({ id }: Session): boolean {
@@ -151,7 +154,8 @@ export class SessionCardsComponent {
   private startAnew(): void {
     this.tree = document.createElement('ul');
     this.host.replaceChildren(this.tree);
-    this.near = this.drawn = 0;
+    this.near = cardsWithin(innerHeight);
+    this.drawn = 0;
   }
 
   /** Draws at least so many cards, and goes on after the next picture until all are there. */
@@ -222,9 +226,8 @@ export class SessionCardsComponent {
   }
 }
 
-/** How many cards there may be from the list's start to the lower end of the screen. */
-function cardsWithin(scrolled: number): number {
-  return Math.ceil((scrolled + innerHeight) / LOWEST_CARD);
+function cardsWithin(height: number): number {
+  return Math.ceil(height / LOWEST_CARD);
 }
 
 /** Whether more than a few sessions stand in one of both lists only. */
