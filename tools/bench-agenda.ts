@@ -1,4 +1,4 @@
-import { chromium } from '@playwright/test';
+import { chromium, type Locator } from '@playwright/test';
 import { startDemo } from '../demo/server';
 import { signIn } from '../e2e/fixtures';
 
@@ -28,6 +28,7 @@ await signIn(page, demo, 'ann', 'large');
 // The functions below reach the page with a mark that only this process knows.
 await page.addInitScript('globalThis.__name = (named) => named');
 await page.addInitScript(() => {
+  performance.setResourceTimingBufferSize(2000);
   let tapped = 0;
   let typed = 0;
   addEventListener('click', ({ timeStamp }) => (tapped = timeStamp), true);
@@ -74,6 +75,13 @@ interface Measure {
   after?: Step;
 }
 
+/** A finger on the screen; the tests' own `click()` would be part of the time. */
+async function tap(target: Locator): Promise<void> {
+  await target.scrollIntoViewIfNeeded();
+  const { x, y, width, height } = (await target.boundingBox())!;
+  await page.touchscreen.tap(x + width / 2, y + height / 2);
+}
+
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const search = page.getByRole('searchbox');
 
@@ -96,14 +104,14 @@ const measures: Measure[] = [
     name: 'a filter',
     since: 'tap',
     before: chooseFilter,
-    act: () => button('Save').click(),
+    act: () => tap(button('Save')),
     after: () => button('Clear').click(),
   },
   {
     name: 'no filter',
     since: 'tap',
     before: () => chooseFilter().then(() => button('Save').click()),
-    act: () => button('Clear').click(),
+    act: () => tap(button('Clear')),
   },
   {
     name: 'a search',
@@ -111,7 +119,7 @@ const measures: Measure[] = [
     act: () => search.fill('trams'),
     after: () => search.fill(''),
   },
-  { name: 'a star', since: 'answer', act: (run) => page.locator('.star').nth(run).click() },
+  { name: 'a star', since: 'answer', act: (run) => tap(page.locator('.star').nth(run)) },
 ];
 
 for (const { name, since, before, act, after } of measures) {
@@ -127,9 +135,9 @@ for (const { name, since, before, act, after } of measures) {
   }
   times.sort((a, b) => a - b);
   const median = Math.round(times[Math.floor(RUNS / 2)]!);
-  const slowest = Math.round(times.at(-1)!);
+  const [fastest, slowest] = [times[0]!, times.at(-1)!].map(Math.round);
   const mark = median < AIM ? 'good' : `more than ${AIM} ms`;
-  console.log(`${name.padEnd(12)} ${median} ms (slowest ${slowest} ms): ${mark}`);
+  console.log(`${name.padEnd(12)} ${median} ms (${fastest} to ${slowest} ms): ${mark}`);
   if (median >= AIM) process.exitCode = 1;
 }
 

@@ -1,0 +1,110 @@
+import type { Page } from '@playwright/test';
+import { expectAccessible } from './accessibility';
+import { expect, signIn, test } from './fixtures';
+
+const LIST = '/demo/modules/20/agenda/list';
+
+const card = (page: Page, title: string) =>
+  page.locator('.tx-agenda-list-item').filter({ hasText: title });
+const star = (page: Page, title: string) =>
+  page.getByRole('button', { name: `My Schedule: ${title}` });
+const entry = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const selectedDay = (page: Page) => page.getByRole('tab', { selected: true });
+const titles = (page: Page) => page.locator('.tx-agenda-list-item h3').allTextContents();
+
+test.describe('far from the event', () => {
+  // Its days and times are those of London.
+  test.use({ timezoneId: 'Pacific/Auckland' });
+
+  test('the agenda opens on today and leads through its days', async ({ page }) => {
+    await page.goto(LIST);
+    await expect(card(page, 'Breakfast with the drainage people')).toContainText('08:00 - 08:45');
+    const today = await selectedDay(page).textContent();
+
+    await selectedDay(page).focus();
+    await page.keyboard.press('ArrowRight');
+    await expect(card(page, 'Maps that people read')).toContainText('09:00 - 10:00');
+    await expect(selectedDay(page)).toBeFocused();
+    await swipe(page, 120);
+    await expect(selectedDay(page)).toHaveText(today!);
+    await swipe(page, 120);
+    await expect(card(page, 'Welcome to Morrowfield')).toBeVisible();
+
+    // The day is still there after a look at a session.
+    await card(page, 'Rain is not waste').getByRole('link').click();
+    await page.waitForURL('**/session/105');
+    await page.goBack();
+    await expect(card(page, 'Welcome to Morrowfield')).toBeVisible();
+  });
+});
+
+test('a search and a filter narrow the day, and the address keeps the filter', async ({ page }) => {
+  await page.goto(LIST);
+  await page.getByRole('searchbox').fill('BUSES');
+  await expect(card(page, 'Night buses and who is on them')).toBeVisible();
+  expect(await titles(page)).toHaveLength(1);
+  await page.getByRole('searchbox').fill('');
+  await expect(card(page, 'Exhibition')).toBeVisible();
+
+  await entry(page, 'Filter').click();
+  await expectAccessible(page);
+  await page.getByRole('checkbox', { name: 'Streets' }).click();
+  await page.getByRole('checkbox', { name: 'Main hall' }).click();
+  await page.getByRole('button', { name: /^Only/ }).click();
+  // "Back" leaves the dialog, not the agenda.
+  await page.goBack();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(card(page, 'Exhibition')).toBeVisible();
+
+  await entry(page, 'Filter').click();
+  await page.getByRole('checkbox', { name: 'Heat & water' }).click();
+  await entry(page, 'Save').click();
+  await expect(card(page, 'Exhibition')).toBeHidden();
+  const found = await titles(page);
+  await page.reload();
+  await expect(card(page, found[0]!)).toBeVisible();
+  expect(await titles(page)).toEqual(found);
+  await entry(page, 'Clear').click();
+  await expect(card(page, 'Exhibition')).toBeVisible();
+  expect(new URL(page.url()).searchParams.has('filters')).toBe(false);
+});
+
+test('one tap follows a session, and every screen knows', async ({ page, demo }) => {
+  await signIn(page, demo);
+  await page.goto(LIST);
+  const places = card(page, 'Forty metres of street, indoors').locator('.places');
+  await expect(places).toHaveText('3 slots left');
+  await star(page, 'Forty metres').click();
+  await expect(places).toHaveText('2 slots left');
+  await expect(star(page, 'Forty metres')).toHaveAttribute('aria-pressed', 'true');
+  await entry(page, 'My Schedule').click();
+  await expect(card(page, 'Forty metres of street, indoors')).toBeVisible();
+  await expect(card(page, 'Breakfast')).toBeHidden();
+
+  await page.goto('/demo/user/personal-agenda');
+  await expect(card(page, 'Forty metres of street, indoors')).toBeVisible();
+  await entry(page, 'Download Calendar').click();
+  const download = page.waitForEvent('download');
+  await page.getByRole('link', { name: 'iCal' }).click();
+  expect((await download).suggestedFilename()).toMatch(/\.ics$/);
+});
+
+test('the agenda shows without the places that are left', async ({ page, controls }) => {
+  await controls.fault({ path: 'apps/demo/sessions/capacity/', hang: true });
+  await page.goto(LIST);
+  await expect(star(page, 'Forty metres')).toBeVisible();
+  await expect(page.locator('.places')).toHaveCount(0);
+});
+
+/** A finger that moves sideways over the sessions. */
+async function swipe(page: Page, distance: number): Promise<void> {
+  await page.locator('tx-agenda-list-beta').evaluate((list, x) => {
+    const touch = (type: string, clientX: number) => {
+      const point = new Touch({ identifier: 1, target: list, clientX, clientY: 300 });
+      const touches = type === 'touchstart' ? [point] : [];
+      list.dispatchEvent(new TouchEvent(type, { bubbles: true, touches, changedTouches: [point] }));
+    };
+    touch('touchstart', 100);
+    touch('touchend', 100 + x);
+  }, distance);
+}
