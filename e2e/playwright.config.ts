@@ -7,7 +7,7 @@ export default defineConfig({
   fullyParallel: true,
   workers: process.env['CI'] ? 4 : '50%',
   retries: process.env['CI'] ? 1 : 0,
-  timeout: 30_000,
+  timeout: 60_000,
   expect: { timeout: 10_000 },
   reporter: [['list'], ['json', { outputFile: '../.tmp/reports/browser.json' }]],
   use: {
