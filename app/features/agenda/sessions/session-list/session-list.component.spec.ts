@@ -1,0 +1,128 @@
+import { EMPTY, of, type Observable } from 'rxjs';
+import { Component, inject } from '@app/kit';
+import '@app/data/cache/resource-caches';
+import { network } from '@app/testing/network';
+import { olderLayer } from '@app/testing/older-layer';
+import { agendaModule, session, track } from '@demo/records';
+import '../agenda.service';
+import { FilterMode, type SessionFilter } from '../session-filter';
+import { AgendaFilter, Session, type SessionRecord } from '../sessions.models';
+import type { SessionListComponent } from './session-list.component';
+import './session-list.component';
+
+const settings = agendaModule();
+
+@Component({ selector: 'txApp', transclude: true, template: '<div ng-transclude></div>' })
+export class ShellStub {
+  getApp = () => ({ timezone: 'Europe/London' });
+}
+
+@Component({ selector: 'txAgendaModule', transclude: true, template: '<div ng-transclude></div>' })
+export class AgendaStub {
+  sessions = 'loaded';
+  getAgendaModule = () => settings;
+  getAppUrl = () => 'demo';
+  getModuleId = () => 20;
+}
+
+describe('the session list', () => {
+  const state = { params: {} as Record<string, unknown>, go: vi.fn() };
+  const history = { date: undefined as unknown };
+  const show = vi.fn<() => Observable<SessionFilter | undefined>>();
+  let layer: ReturnType<typeof olderLayer>;
+  let list: SessionListComponent;
+
+  beforeEach(() => {
+    vi.useFakeTimers({ now: Date.parse('2027-05-05T08:00Z') });
+    Object.assign(state, { params: {} });
+    history.date = Date.parse('2027-05-05T00:00+01:00');
+    settings.filters_limit_results = false;
+    for (const fake of [state.go, show]) fake.mockReset();
+    layer = olderLayer({
+      fakes: {
+        ...network({}).fakes,
+        $state: state as never,
+        $txAuthToken: { isAuthenticated: () => false },
+        $txNavigation: {
+          getData: () => history.date,
+          setData: (_key: string, date: unknown) => (history.date = date),
+        } as never,
+        $txOfflineCache: { getBlock: () => 'demo' },
+        $txRealtime: { on: () => [] },
+        filterService: { show } as never,
+      },
+    });
+  });
+  afterEach(() => void vi.useRealTimers());
+
+  function open(sessions: Partial<SessionRecord>[], params: Record<string, unknown> = {}) {
+    state.params = params;
+    layer.run(() => inject(Session)).cache.push(sessions.map(session));
+    const { element } = layer.render(
+      '<tx-app><tx-agenda-module><tx-agenda-module-list></tx-agenda-module-list></tx-agenda-module></tx-app>',
+    );
+    list = element.find('tx-agenda-module-list').controller('txAgendaModuleList');
+  }
+  const ids = () => list.getSelectedSessionDay().map(({ id }) => id);
+
+  it('keeps to its agenda, the selected day and the filter of the address', () => {
+    open(
+      [
+        { id: 1, tracks: [3], start: '2027-05-05T20:00Z' },
+        { id: 2, tracks: [3], start: '2027-05-05T07:00Z' },
+        { id: 3, tracks: [4] },
+        { id: 4, tracks: [3], agenda: 21 },
+        { id: 5, tracks: [3], start: '2027-05-06T07:00Z' },
+      ],
+      { filters: ['3', 'abc'], locations: ['', '1.5'], filterMode: 'none' },
+    );
+    expect(list.getCurrentFilter()).toEqual({
+      filters: [3],
+      locations: [],
+      filterMode: 'additive',
+    });
+    expect(ids()).toEqual([2, 1]);
+  });
+
+  it('follows the clock and the records at the next check', () => {
+    open([{ id: 1, start: '2027-05-05T09:00Z', end: '2027-05-05T10:00Z' }]);
+    const before = list.sessions_by_day;
+    layer.check();
+    expect(list.sessions_by_day).toBe(before);
+    vi.setSystemTime(Date.parse('2027-05-05T09:00Z'));
+    layer.check();
+    expect(list.sessions_by_day).not.toBe(before);
+    layer.run(() => inject(Session)).cache.push(session({ id: 2 }));
+    layer.check();
+    expect(ids()).toEqual([1, 2]);
+  });
+
+  it('opens the filter when the address asks for it, and writes down what was chosen', async () => {
+    const chosen = { filters: [3], locations: [], filterMode: FilterMode.Subtractive };
+    show.mockReturnValue(of(chosen));
+    layer.run(() => inject(AgendaFilter)).cache.push(track({ id: 3 }));
+    open([{ id: 1, tracks: [3] }, { id: 2 }], { tracksOpen: true });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(ids()).toEqual([1]);
+    expect(state.go).toHaveBeenCalledExactlyOnceWith(
+      '.',
+      { ...chosen, tracksOpen: false },
+      { location: 'replace' },
+    );
+    settings.filters_limit_results = true;
+    list.clearFilters();
+    expect(list.getCurrentFilter()).toEqual({ ...chosen, filters: [] });
+  });
+
+  it('does not take a dialog for open that had nothing to offer', async () => {
+    show.mockReturnValue(EMPTY);
+    open([{ id: 1 }]);
+    await list.openFilterDialog(true);
+    list.updateUrl();
+    expect(state.go).toHaveBeenLastCalledWith(
+      '.',
+      expect.objectContaining({ tracksOpen: false }),
+      expect.anything(),
+    );
+  });
+});
