@@ -1,5 +1,5 @@
 import { inject } from '@app/kit';
-import { model, type Entity } from '@app/data/models/model';
+import { model, type ActionCall, type Entity } from '@app/data/models/model';
 import { readFontStyle } from './font-style';
 import { AppRequests, appMethods, type AppCalls, type AppMethods } from './app-requests';
 import { dates, type WithDates } from '@app/data/models/dates';
@@ -58,18 +58,44 @@ export interface AppLimitationsRecord extends EventRecord {
   [flag: string]: boolean | number | string;
 }
 
-export const AppImage = model<AppImageRecord>('AppImage', {
+interface ImageMethods {
+  /** The picture's address, in one of the sizes that the server keeps. */
+  getUrl(size?: string): string;
+}
+
+interface ImageCalls {
+  fromTempUrl: ActionCall<AppImageRecord>;
+}
+
+export const AppImage = model<AppImageRecord, ImageMethods, ImageCalls>('AppImage', {
   path: 'apps/:app/images/:id/',
   cache: 'appimage',
+  actions: { fromTempUrl: { method: 'POST', path: 'apps/:app/images/from-temp-url/' } },
+  methods: () => ({
+    getUrl(size) {
+      if (size) return (this as unknown as Record<string, string>)[`c_${size}`]!;
+      return this.image || this.url;
+    },
+  }),
 });
 
-export const SlimApp = model<WithDates<AppRecord, 'start' | 'end'>>('SlimApp', {
+type SlimMethods = Pick<AppMethods, 'getUrl'>;
+
+export const SlimApp = model<WithDates<AppRecord, 'start' | 'end'>, SlimMethods>('SlimApp', {
   path: 'slim-apps/:url_name/',
   cache: 'slim-apps',
   id: 'url_name',
   messages: 'app',
   parse: dates('start', 'end'),
   refuse: { save: 'Manipulation not allowed on Slim models' },
+  methods: () => {
+    const requests = inject(AppRequests);
+    return {
+      getUrl() {
+        return requests.getUrl(this.url_name);
+      },
+    };
+  },
 });
 
 export const $txAppLimitations = model<AppLimitationsRecord>('$txAppLimitations', {
@@ -84,6 +110,7 @@ export const $txFontConfig = model<FontConfigRecord>('$txFontConfig', {
   path: 'apps/:app/font-config/',
   cache: 'font-config',
   messages: false,
+  actions: { save: { method: 'PATCH' } },
 });
 
 /** An event as screens see it. */

@@ -50,10 +50,9 @@ describe('the caches', () => {
   });
 
   it('answers each kind of question, with the same list until something changes', () => {
-    const [early, late] = [new Date(1), new Date(2)];
     cache.push([
-      { id: 1, module: 7, at: early },
-      { id: 2, module: 7, at: late },
+      { id: 1, module: 7, at: new Date(1) },
+      { id: 2, module: 7, at: new Date(2) },
       { id: 3, module: null },
       { id: 4 },
     ]);
@@ -64,8 +63,8 @@ describe('the caches', () => {
       ['a text is no number', () => cache.query({ module: '7' }), []],
       ['a field without a value', () => cache.query({ module: undefined }), [4]],
       ['null', () => cache.query({ module: null }), [3]],
-      ['one date', () => cache.query({ at: early }), [1]],
-      ['another date', () => cache.query({ at: late }), [2]],
+      ['one date', () => cache.query({ at: new Date(1) }), [1]],
+      ['another date', () => cache.query({ at: new Date(2) }), [2]],
       ['ids in their order', () => cache.query([3, 9, 1]), [3, 1]],
       ['a filter', () => cache.query((item) => item.module), [1, 2]],
       [

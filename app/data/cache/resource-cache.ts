@@ -224,9 +224,14 @@ function filtered<T>(block: Block<T>, key: string, from: T[], filter: Filter<T>)
 
 function matches(record: object, condition: Condition): boolean {
   for (const key in condition) {
-    if ((record as Condition)[key] !== condition[key]) return false;
+    if (!isSame((record as Condition)[key], condition[key])) return false;
   }
   return true;
+}
+
+function isSame(value: unknown, wanted: unknown): boolean {
+  if (value === wanted) return true;
+  return wanted instanceof Date && value instanceof Date && +value === +wanted;
 }
 
 const NO_CONDITION = '{}';
