@@ -1,5 +1,6 @@
 import angular from 'angular';
 import { configure, inject, onRun } from '@app/kit';
+import { $txAppLimitations } from '@app/data/app/app.models';
 import '@app/data/device/device.service';
 import '@app/shared/dialogs/text-toast.service';
 import '@app/shared/navigation/navigation.service';
@@ -7,6 +8,7 @@ import { AppTheme } from '@app/shared/theme/theme.models';
 import { appRouter } from '../routing/states';
 import { AppRoutes } from '../routing/routes';
 import '../modules/module.component';
+import { Module } from '../modules/modules.models';
 import '../modules/open-module.directive';
 import '../splash/performance';
 import '../splash/splashscreen';
@@ -17,7 +19,7 @@ export const AppModule = angular.module('tarvix.components.app', [appRouter.name
 
 configure(AppModule, () => {
   inject('$httpProvider').interceptors.push('$txLanguageInterceptor');
-  inject('$txBootstrapperProvider').get('$txAppLimitations');
+  inject('$txBootstrapperProvider').get($txAppLimitations).query(Module).auth(Module);
 });
 
 onRun(AppModule, goToFirstEvent);
