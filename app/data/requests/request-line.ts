@@ -13,6 +13,7 @@ export function requestLine({ status, config }: Answer): string {
 
 /** What a log may tell of any failure. */
 export function failureLine(failure: unknown): string {
+  if (typeof failure === 'string') return failure;
   if (failure instanceof Error) return failure.message;
   return isAnswer(failure) ? requestLine(failure) : 'unknown reason';
 }

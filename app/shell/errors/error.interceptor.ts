@@ -26,15 +26,22 @@ export class ErrorInterceptor {
   private readonly $q = inject('$q');
   private readonly dialogs = later('$txDialog');
   private readonly toasts = later('$txToast');
+  /** Requests that waited for one new login all fail with its one answer. */
+  private readonly told = new WeakSet<object>();
 
   // The request service calls it as a plain function.
   readonly responseError = (response: IHttpResponse<Refusal | null>) => {
+    if (!this.told.has(response)) this.tell(response);
+    this.told.add(response);
+    return this.$q.reject(response);
+  };
+
+  private tell(response: IHttpResponse<Refusal | null>): void {
     const errors = response.data?.non_field_errors;
     const toast = toasts[response.status];
     if (errors) this.showDialog(response.status, errors);
     else if (toast && !wantsNoToast(response)) void this.toasts().error(toast);
-    return this.$q.reject(response);
-  };
+  }
 
   private showDialog(status: number, errors: unknown): void {
     if (status >= 500 && status < 600) {

@@ -17,9 +17,13 @@ export class SsoResolver {
 
   /** Ends when the address carries no token any more, signed in or not. */
   async resolve(): Promise<void> {
-    const token = this.params.get(TOKEN);
-    if (!token) return;
     console.log('SsoResolver:start');
+    const token = this.params.get(TOKEN);
+    if (token) await this.exchange(token);
+    console.log('SsoResolver:end');
+  }
+
+  private async exchange(token: string): Promise<void> {
     for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {
       try {
         await firstValueFrom(this.auth.clearToken());
@@ -32,6 +36,5 @@ export class SsoResolver {
       }
     }
     this.params.clear(TOKEN);
-    console.log('SsoResolver:end');
   }
 }

@@ -1,5 +1,4 @@
-import { from, type Observable } from 'rxjs';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, from, type Observable } from 'rxjs';
 import { inject, Injectable, intoPage } from '@app/kit';
 import { native } from '@app/data/device/native';
 import { safeUrl } from '@app/data/requests/addresses';
@@ -18,7 +17,9 @@ export class SsoService {
     return from(this.visit(url));
   }
 
-  private async visit(url: string): Promise<void> {
+  private async visit(address: string): Promise<void> {
+    const url = safeUrl(address);
+    if (!url) throw new Error('The identity provider has no address that may be opened.');
     const browser = native().cordova?.InAppBrowser;
     if (!browser) {
       // In a web page the provider takes this page's place, and sends its token with the way back.

@@ -80,7 +80,7 @@ export class MediaMenuComponent {
         error: (cause: unknown) => {
           this.isRunning = false;
           this.media.setLoadingStatus(false);
-          const reason = typeof cause === 'string' ? cause : failureLine(cause);
+          const reason = failureLine(cause);
           throw new Error(`Error getting image: ${reason}`);
         },
       });
