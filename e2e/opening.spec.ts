@@ -44,6 +44,8 @@ test('an address opens its event on the homepage', async ({ page, controls }) =>
   const asked = (await controls.requests()).map(({ path }) => path);
   const bundles = asked.filter((path) => path.includes('bootstrap/'));
   expect(bundles, 'each bundle is asked for once').toHaveLength(2);
+  const lists = async () => (await controls.requests()).map(({ path }) => path);
+  await expect.poll(lists, 'the menu is read again').toContain('/api/apps/demo/modules/');
 });
 
 test('a private event asks for a login first', async ({ page }) => {
@@ -86,16 +88,32 @@ test('going back while another event loads leaves the first one whole', async ({
 }) => {
   await page.goto('/demo');
   await expect(event(page)).toBeVisible();
-  await controls.fault({ path: 'bootstrap/workshop/general/', delay: 3000 });
+  await controls.fault({ path: 'bootstrap/workshop/general/', hang: true });
   await follow(page, '/workshop');
   await expect(splash(page)).not.toHaveClass(/tx-hide/);
   await page.goBack();
   await expect(splash(page)).toHaveClass(/tx-hide/);
   await expect(event(page)).toBeVisible();
-  // The other event's answer arrives late, and must change nothing here.
-  await page.waitForTimeout(4000);
-  await expect(event(page)).toBeVisible();
   await expect(page).toHaveURL(/\/demo\/modules\/10\/widget$/);
+});
+
+test('an event that loads too late changes nothing on the one that was opened instead', async ({
+  page,
+  controls,
+}) => {
+  await page.goto('/demo');
+  await expect(event(page)).toBeVisible();
+  await controls.fault({ path: 'bootstrap/workshop/general/', delay: 3000 });
+  const late = page.waitForResponse(/bootstrap\/workshop\/general/);
+  await follow(page, '/workshop');
+  await expect(splash(page)).not.toHaveClass(/tx-hide/);
+  await follow(page, '/members');
+  const login = page.getByRole('heading', { name: 'Log In' });
+  await expect(login).toBeVisible();
+  await late;
+  await page.waitForTimeout(500);
+  await expect(login).toBeVisible();
+  await expect(page).toHaveURL(/\/members\/login$/);
 });
 
 test('a change of the event reaches the page at once', async ({ page, controls }) => {

@@ -3,6 +3,7 @@ import type {
   StateProvider,
   StateService,
   TransitionService,
+  UIRouterGlobals,
   UrlRouterProvider,
   UrlService,
 } from '@uirouter/angularjs';
@@ -33,6 +34,7 @@ declare module './inject' {
     $state: StateService;
     $stateParams: StateParams;
     $transitions: TransitionService;
+    $uiRouterGlobals: UIRouterGlobals;
     $urlService: UrlService;
 
     // Only while a component or directive is constructed.

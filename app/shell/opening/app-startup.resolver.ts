@@ -13,7 +13,10 @@ const PAUSE = 1000;
 /** How long an event that the device already holds waits for newer records before it shows. */
 const PATIENCE_WHEN_CACHED = 400;
 
-const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+const wait = (milliseconds: number) =>
+  new Promise<undefined>((resolve) => setTimeout(resolve, milliseconds));
+const aborted = (signal: AbortSignal) =>
+  new Promise<undefined>((resolve) => signal.addEventListener('abort', () => resolve(undefined)));
 
 /**
  * Makes an event usable: its services, its records from the device, a sign-on token that came with the
@@ -26,28 +29,33 @@ export class AppStartupResolver implements Resolver<Promise<string | undefined>>
   private readonly bootstrap = inject(BootstrapResolver);
   private readonly event = inject(EventOnShow);
   private readonly offlineData = inject(OfflineDataResolver);
+  private readonly realtime = inject('$txRealtime');
   private readonly signOn = inject(SsoResolver);
 
   async resolve(transition: Transition): Promise<string | undefined> {
     const appUrl = transition.params()['appUrl'] as string;
     for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {
-      let isCurrent = () => true;
-      try {
-        isCurrent = this.event.choose(appUrl);
-        await this.open(transition);
-        console.log('AppStartupResolver:resolve:end');
-        return appUrl;
-      } catch (error) {
-        console.error(loggable(error));
-        await wait(PAUSE);
-        if (!isCurrent()) return undefined;
-      }
+      const left = this.event.choose(appUrl);
+      // Whoever goes elsewhere meanwhile must not find the router waiting for this event.
+      const opened = await Promise.race([this.attempt(transition, appUrl), aborted(left)]);
+      if (opened || left.aborted) return opened;
     }
     return undefined;
   }
 
-  private async open(transition: Transition): Promise<void> {
-    const appUrl = transition.params()['appUrl'] as string;
+  private async attempt(transition: Transition, appUrl: string): Promise<string | undefined> {
+    try {
+      await this.open(transition, appUrl);
+      console.log('AppStartupResolver:resolve:end');
+      return appUrl;
+    } catch (error) {
+      console.error(loggable(error));
+      return wait(PAUSE);
+    }
+  }
+
+  private async open(transition: Transition, appUrl: string): Promise<void> {
+    this.realtime.register(appUrl);
     // What the page holds already is newer than the device's copy, and on show while it starts again.
     if (!this.isHere(appUrl)) {
       try {

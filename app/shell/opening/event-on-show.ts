@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@app/kit';
 import { TosService } from '@app/data/identity/tos.service';
+import { apiPath } from '@app/data/requests/addresses';
 import { ContextService } from '@app/data/storage/context.service';
 
 /**
@@ -14,24 +15,22 @@ export class EventOnShow {
   private readonly language = inject('$txLanguageInterceptor');
   private readonly languages = inject('i18nService');
   private readonly offline = inject('$txOfflineCache');
-  private readonly realtime = inject('$txRealtime');
   private readonly splash = inject('$txSplashscreen');
   private readonly terms = inject(TosService);
-  /** Counts the changes of event, so that an earlier start can tell that it no longer counts. */
-  private turn = 0;
+  private choice = new AbortController();
 
-  /** Gives a function that tells whether this event is still the one that was chosen last. */
-  choose(appUrl: string): () => boolean {
-    const turn = ++this.turn;
-    this.expiry.setRequestUrl(`apps/${encodeURIComponent(appUrl)}/refresh-token/`);
+  /** What it gives is aborted by the next choice: an earlier start then no longer counts. */
+  choose(appUrl: string): AbortSignal {
+    this.choice.abort();
+    this.choice = new AbortController();
+    this.expiry.setRequestUrl(apiPath('apps/:app/refresh-token/', { app: appUrl }));
     this.context.setKey('app', appUrl);
     this.language.setLanguage(this.languages.getLanguage(appUrl));
     // What does not load now is asked for again when the event shows.
     this.languages.prepare(appUrl).catch(() => undefined);
     this.terms.setApp(appUrl);
     this.offline.setBlock(appUrl);
-    this.realtime.register(appUrl);
-    return () => turn === this.turn;
+    return this.choice.signal;
   }
 
   /** Goes back to the event whose screen still stands, and stops the start of the other one. */

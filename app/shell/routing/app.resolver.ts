@@ -1,5 +1,5 @@
 import type { Transition } from '@uirouter/angularjs';
-import { EMPTY, map, type Observable } from 'rxjs';
+import { EMPTY, map, tap, type Observable } from 'rxjs';
 import { inject, Injectable } from '@app/kit';
 import { App } from '@app/data/app/app.models';
 import type { Resolver } from './resolver';
@@ -10,10 +10,12 @@ export class AppResolver implements Resolver<Observable<App | undefined>> {
   private readonly App = inject(App);
 
   resolve(transition: Transition): Observable<App | undefined> {
+    console.log('AppResolver:Resolve:start');
     const appUrl = transition.params()['appUrl'] as string | undefined;
     if (!appUrl) return EMPTY;
     return this.App.cache.observer.pipe(
       map((apps) => apps.find(({ url_name }) => url_name === appUrl)),
+      tap(() => console.log('AppResolver:Resolve:end')),
     );
   }
 }

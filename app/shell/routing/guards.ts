@@ -39,7 +39,10 @@ export class NoAppGuard implements Resolver<Promise<Verdict>> {
   async resolve(transition: Transition): Promise<Verdict> {
     const { appUrl } = transition.params();
     if (transition.to().name === ErrorHandlingRoutes.NO_APP || !appUrl) return undefined;
+    console.log('NoAppGuard:resolve:start');
     const app = await first(this.apps.resolve(transition));
+    console.log('NoAppGuard app resolved to...', appUrl);
+    console.log('NoAppGuard:resolve:end');
     if (app) return undefined;
     return transition.router.stateService.target(ErrorHandlingRoutes.NO_APP, { appUrl });
   }
@@ -83,7 +86,9 @@ export class ModuleRedirectorResolver implements Resolver<Promise<Verdict>> {
 @Injectable()
 export class ModuleParentProtectionResolver implements Resolver<Verdict> {
   resolve(transition: Transition): Verdict {
-    const isSameModule = transition.params('from')['id'] === transition.params('to')['id'];
+    const [from, to] = [transition.params('from'), transition.params('to')];
+    // Another event's module may bear the same id.
+    const isSameModule = from['id'] === to['id'] && from['appUrl'] === to['appUrl'];
     const isInModule = transition.from().name?.includes(ModulesRoutes.APP_MODULE);
     const stays = transition.to().name === ModulesRoutes.APP_MODULE && isInModule && isSameModule;
     return stays ? false : undefined;

@@ -30,7 +30,10 @@ configure(appRouter, () => {
     .state({
       name: AppRoutes.APP,
       url: '/:appUrl',
-      template: '<tx-app ng-if="$resolve.urlName" url-name="{{ $resolve.urlName }}"></tx-app>',
+      template: `
+        <p hidden>Loaded</p>
+        <tx-app ng-if="$resolve.urlName" url-name="{{ $resolve.urlName }}"></tx-app>
+      `,
       resolve: { urlName: getResolverAsResolve(AppStartupResolver).toPromise() },
       onEnter: hideSplash,
     })

@@ -16,10 +16,11 @@ import {
 import type { Resolver } from './resolver';
 import { AppRoutes, ModulesRoutes } from './routes';
 
-/** What the router says when a newer transition took over, or a guard kept the screen. */
+/** What the router says when a newer transition took over, or the screen on show was kept. */
 const EXPECTED = [
   'The transition has been superseded by a different transition',
   'The transition has been aborted',
+  'The transition was ignored',
 ];
 
 /** Installs what guards and redirects every transition, in the order in which it has to act. */
@@ -69,18 +70,30 @@ const appOf = (transition: Transition, side: 'from' | 'to') =>
  * not open, is back in the event on show.
  */
 function followEventOnShow(): void {
+  const $state = inject('$state');
   const event = inject(EventOnShow);
+  const splash = inject('$txSplashscreen');
   const transitions = inject('$transitions');
-  transitions.onStart({}, (transition) => {
+  const globals = inject('$uiRouterGlobals');
+  // At the very beginning: a transition to the screen on show gets no further.
+  transitions.onBefore({}, (transition) => {
     const shown = appOf(transition, 'from');
     if (shown && shown === appOf(transition, 'to')) event.restore(shown);
   });
   transitions.onError({}, (transition) => {
-    const shown = appOf(transition, 'from');
     const { redirected } = transition.error() as Rejection;
-    const latest = transition.router.globals.transition;
-    const isReplaced = redirected || (latest && latest !== transition);
-    if (shown && !isReplaced) event.restore(shown);
+    const isReplaced = redirected || (globals.transition && globals.transition !== transition);
+    // Not where it came from: an event that is slow to fail may do so when a third one is on show.
+    const shown = globals.params['appUrl'] as string | undefined;
+    if (!shown || isReplaced) return;
+    event.restore(shown);
+    splash.hide();
+  });
+  // "Back" to the address on show: the router sees nothing to do, and would go on to the other event.
+  addEventListener('popstate', () => {
+    const { current, params } = globals;
+    const isOnShow = location.href.endsWith($state.href(current, params));
+    if (globals.transition && isOnShow) void $state.go(current, params);
   });
 }
 
@@ -100,8 +113,8 @@ function nameVisitors(): void {
   const login = inject('$txAuthToken');
   const visitor = inject('$txAnonToken');
   inject('$transitions').onFinish({}, () => {
-    if (login.isAuthenticated() || visitor.getToken()) return;
     $log.info('onFinish', '$txAnonToken.generate()');
+    if (login.isAuthenticated() || visitor.getToken()) return;
     visitor.generate();
   });
 }

@@ -17,9 +17,7 @@ export class SsoService {
     return from(this.visit(url));
   }
 
-  private async visit(address: string): Promise<void> {
-    const url = safeUrl(address);
-    if (!url) throw new Error('The identity provider has no address that may be opened.');
+  private async visit(url: string): Promise<void> {
     const browser = native().cordova?.InAppBrowser;
     if (!browser) {
       // In a web page the provider takes this page's place, and sends its token with the way back.
