@@ -7,7 +7,7 @@ import { Answer } from '../rules';
 import { pdf } from './pdf';
 import { drawPicture } from './picture';
 
-const FONT = '@fontsource/nunito/files/nunito-latin-600-normal.woff2';
+const FONT = '@fontsource/nunito/files/nunito-latin-400-normal.woff2';
 const sample = (name: string) =>
   readFile(fileURLToPath(new URL(`samples/${name}`, import.meta.url)));
 
