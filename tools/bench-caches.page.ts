@@ -1,3 +1,4 @@
+import 'zone.js';
 import '@angular/compiler';
 import '@app/data/cache/offline-store';
 import '@app/data/cache/resource-caches';

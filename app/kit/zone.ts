@@ -1,4 +1,6 @@
-import 'zone.js';
+// Types only: the page has it as a script of its own, before all others ("polyfills" in angular.json).
+import type {} from 'zone.js';
+
 /**
  * The page checks its screens after each event that it was told of inside its zone.
  * Callbacks from outside (plugins, the realtime client, third-party scripts) are told to it with
