@@ -1,4 +1,5 @@
 import en from '@i18n/en.json';
+import { readJson } from '@app/data/requests/read-json';
 
 export type TranslationKey = keyof typeof en;
 
@@ -51,15 +52,10 @@ export function tableNow(code: LanguageCode): Table | undefined {
 
 export async function loadTable(code: LanguageCode): Promise<Table> {
   // A browser may remember a lost import for the whole run: then the file of the same texts serves.
-  const table = loaded.get(code) ?? (await files[code]().then(textsOf, () => readFile(code)));
+  const file = () => readJson<Table>(`./assets/i18n/${code}.json`);
+  const table = loaded.get(code) ?? (await files[code]().then(textsOf, file));
   loaded.set(code, table);
   return table;
 }
 
 const textsOf = (file: { default: Table }) => file.default;
-
-async function readFile(code: LanguageCode): Promise<Table> {
-  const answer = await fetch(`./assets/i18n/${code}.json`);
-  if (!answer.ok) throw new Error(`No texts for "${code}": status ${answer.status}`);
-  return answer.json();
-}

@@ -1,15 +1,13 @@
-import { HttpClient } from '@angular/common/http';
-import { Injectable, inject } from '@angular/core';
+import { Injectable } from '@angular/core';
 import { merge } from 'es-toolkit';
-import { firstValueFrom } from 'rxjs';
 import type { Config } from '@app/data/environment/config';
+import { readJson } from '@app/data/requests/read-json';
 
 const FILE = '/assets/data/appConfig.json';
 
 /** Lays the deployment's own file over the settings that the page was built with. */
 @Injectable({ providedIn: 'root' })
 export class AppConfigService {
-  private readonly http = inject(HttpClient);
   private appConfig: Partial<Config> = {};
   private loading?: Promise<void>;
 
@@ -29,7 +27,7 @@ export class AppConfigService {
 
   /** The page has asked for the file before its scripts were here. */
   private read(): Promise<Partial<Config>> {
-    const ask = () => firstValueFrom(this.http.get<Partial<Config>>(FILE));
+    const ask = () => readJson<Partial<Config>>(FILE);
     const early = globalThis.EARLY?.take(FILE) as Promise<Partial<Config>> | undefined;
     return early?.catch(ask) ?? ask();
   }

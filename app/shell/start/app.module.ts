@@ -1,4 +1,3 @@
-import { provideHttpClient } from '@angular/common/http';
 import {
   ErrorHandler,
   inject,
@@ -25,7 +24,6 @@ const SPLASH_DELAY = 500;
 @NgModule({
   imports: [BrowserModule, UpgradeModule],
   providers: [
-    provideHttpClient(),
     newerTranslation,
     // To take a closed dialog's styles away makes the browser work out those of the whole page again.
     { provide: REMOVE_STYLES_ON_COMPONENT_DESTROY, useValue: false },
