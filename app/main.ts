@@ -20,7 +20,9 @@ function start(): void {
   hasStarted = true;
   if (environment.PRODUCTION) enableProdMode();
   platformBrowser()
-    .bootstrapModule(AppModule, { applicationProviders: [provideZoneChangeDetection(ONCE_A_FRAME)] })
+    .bootstrapModule(AppModule, {
+      applicationProviders: [provideZoneChangeDetection(ONCE_A_FRAME)],
+    })
     .catch((error: unknown) => console.error(error));
 }
 

@@ -1,5 +1,6 @@
 import type { IScope } from 'angular';
 import { Directive, inject, later } from '@app/kit';
+import '@app/shell/html/countdown-timer/countdown-timer.component';
 import { UrlHandlerService } from '@app/shell/links/url-handler.service';
 import { cleanHtml, LIVE_ELEMENTS, RICH_TEXT } from './sanitizer';
 

@@ -1,13 +1,9 @@
-import { Component } from '@app/kit';
 import { olderLayer } from '@app/testing/older-layer';
+import { shell } from '@app/testing/shell';
 import { UrlHandlerService } from '@app/shell/links/url-handler.service';
 import './compile-html.directive';
 import './file-icon.pipe';
 import './trusted-url.pipe';
-
-@Component({ selector: 'txCountdownTimer', template: '<b>{{ 3 - 1 }} days</b>' })
-class CountdownTimer {}
-void CountdownTimer;
 
 describe('rich text', () => {
   const layer = olderLayer();
@@ -31,9 +27,10 @@ describe('rich text', () => {
   });
 
   it('brings our own elements to life, without what their attributes say', () => {
-    const { host } = show('<tx-countdown-timer ng-init="$root.x = 1">{{ 1 }}</tx-countdown-timer>');
-    layer.check();
-    expect(host.textContent).toBe('2 days');
+    shell({ getApp: () => ({ start: new Date('2999-01-01') }) as never });
+    const html = '<tx-countdown-timer ng-init="$root.x = 1">{{ 1 }}</tx-countdown-timer>';
+    const { host } = layer.render('<tx-app><p compile-html="html"></p></tx-app>', { html });
+    expect(host.textContent).toContain('Event starts in:');
     expect(layer.get('$rootScope')).not.toHaveProperty('x');
   });
 

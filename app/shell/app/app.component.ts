@@ -1,14 +1,14 @@
 import type { Observable } from 'rxjs';
 import { map } from 'rxjs';
-import { Component, inject, lifetime, outsidePage } from '@app/kit';
+import { Component, inject, later, lifetime, outsidePage } from '@app/kit';
 import { $txAppLimitations, App, type AppLimitationsRecord } from '@app/data/app/app.models';
+import { isNative } from '@app/data/device/native';
 import { afterFirstScreen } from '@app/data/loading/first-screen';
 import '@app/data/realtime/ably-messaging.service';
 import '@app/shared/frame';
 import { AppTheme, type AppThemeRecord } from '@app/shared/theme/theme.models';
 import { GoogleAnalyticEventType } from '../analytics/analytics-events';
 import type { AnalyticsNode } from '../analytics/analytics-node';
-import { DeeplinksService } from '../links/deeplinks.service';
 import { UrlHandlerService } from '../links/url-handler.service';
 import { Module } from '../modules/modules.models';
 import { homepageId } from '../routing/guards';
@@ -40,7 +40,7 @@ export class AppComponent {
   private readonly analytics = new (inject('$txAnalytics'))();
   private readonly access = inject('$txAuthAccess');
   private readonly caches = inject('ResourceCache');
-  private readonly deeplinks = inject(DeeplinksService);
+  private readonly deeplinks = later('deeplinksService');
   private readonly languages = inject('i18nService');
   private readonly life = lifetime();
   private readonly links = inject(UrlHandlerService);
@@ -59,7 +59,7 @@ export class AppComponent {
     this.app = this.getAppFromCache();
     if (this.app) {
       void this.languages.initialiseAppLanguage(this.app);
-      this.deeplinks.setUpRoutes(this.app);
+      if (isNative()) void this.followDeeplinks(this.app);
     }
     this.navigation.reset();
     this.analytics.setTitle('app').setTitleValue(this.urlName);
@@ -171,6 +171,12 @@ export class AppComponent {
 
   reload(): void {
     void this.$state.reload();
+  }
+
+  /** Only a phone hands links to the page. */
+  private async followDeeplinks(app: App): Promise<void> {
+    await import('../links/deeplinks.service');
+    this.deeplinks().setUpRoutes(app);
   }
 
   /** The frame shows what is there, and follows as the event's lists arrive. */

@@ -3,7 +3,6 @@ import { configure, inject, Injectable } from '@app/kit';
 import { ModuleSettingsResolver } from '@app/shell/modules/module-settings.resolver';
 import { getResolverAsResolve } from '@app/shell/routing/resolver';
 import { $txHtmlModule, type HtmlModuleRecord } from './html.models';
-import './countdown-timer/countdown-timer.component';
 
 @Injectable()
 export class HtmlModuleStartupResolver extends ModuleSettingsResolver<HtmlModuleRecord> {

@@ -26,6 +26,15 @@ configure(appRouter, () => {
     if (appUrl) $injector.get('$state').go(AppRoutes.APP, { appUrl });
   });
 
+  // Each screen that is loaded on demand brings what such screens share.
+  states.decorator('lazyLoad', ({ lazyLoad }): typeof lazyLoad => {
+    if (!lazyLoad) return lazyLoad;
+    return async (...wanted) => {
+      const [screen] = await Promise.all([lazyLoad(...wanted), import('@app/shared/screen-parts')]);
+      return screen;
+    };
+  });
+
   states
     .state({
       name: AppRoutes.APP,

@@ -1,28 +1,13 @@
-// What any screen may use by name or in its template: these files register their classes when imported.
+// What the frame of an event, its first screen and the services behind them use by name or in templates: these
+// files register their classes when imported.
 import '@app/features/account/terms';
-import '@app/shared/content/file-icon.pipe';
-import '@app/shared/content/trusted-url.pipe';
-import '@app/shared/controls/containers.component';
-import '@app/shared/controls/input-active-check.directive';
-import '@app/shared/controls/search/search.component';
-import '@app/shared/controls/sync-button/sync-button.component';
-import '@app/shared/dates/app-time.component';
-import '@app/shared/dates/date.filters';
 import '@app/shared/dialogs/dialog.service';
 import '@app/shared/dialogs/text-toast.service';
-import '@app/shared/display/class-generator.directive';
 import '@app/shared/display/if-limitations.directive';
 import '@app/shared/icons/icon.element';
 import '@app/shared/images/image-cache.directive';
-import '@app/shared/images/image-cropper/image-cropper-dialog.service';
-import '@app/shared/images/sized-image.directives';
 import '@app/shared/languages/align-language.directive';
 import '@app/shared/navigation/navigation.service';
-import '@app/shared/scrolling/flexible-header.directive';
-import '@app/shared/scrolling/scroll-bottom.directive';
 import '@app/shared/scrolling/scroll-container.directive';
 import '@app/shell/actions/action-runner.service';
-import '@app/shell/links/deeplinks.service';
 import '@app/shell/links/href.directive';
-import '@app/shell/media/media-menu.service';
-import '@app/shell/media/upload.service';

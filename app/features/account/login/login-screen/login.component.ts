@@ -14,6 +14,7 @@ import {
   IdentityProvidersService,
   type IdentityProvider,
 } from '@app/shell/sso/identity-providers.service';
+import '@app/shell/links/deeplinks.service';
 import { SsoService } from '@app/shell/sso/sso.service';
 import { TosUserService } from '../../terms';
 import template from './login.component.html';

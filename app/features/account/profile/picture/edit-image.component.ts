@@ -2,6 +2,8 @@ import { firstValueFrom } from 'rxjs';
 import { Component, inject } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import { failureLine } from '@app/data/requests/request-line';
+import '@app/shared/images/image-cropper/image-cropper-dialog.service';
+import '@app/shell/media/upload.service';
 import type { ProfileEditComponent } from '../profile-edit/profile-edit.component';
 import style from './edit-image.component.css';
 import template from './edit-image.component.html';
