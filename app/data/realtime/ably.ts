@@ -18,6 +18,9 @@ export interface FollowedChannel {
   readonly name: string;
 }
 
+/** Before a library that did not load is asked for again. */
+const PAUSE = 5000;
+
 const NOT_SET_UP = 'You tried to subscribe but Ably has not been set up yet.';
 
 @Configurable('$txAbly')
@@ -85,7 +88,7 @@ export class AblyBackEnd implements RealtimeBackEnd {
     if (!options) return undefined;
     this.client ??= outsidePage(async () => {
       await afterFirstScreen();
-      const { BaseRealtime, FetchRequest, WebSocketTransport } = await import('ably/modular');
+      const { BaseRealtime, FetchRequest, WebSocketTransport } = await loadLibrary();
       return new BaseRealtime({ ...options, plugins: { FetchRequest, WebSocketTransport } });
     });
     return this.client;
@@ -116,5 +119,16 @@ export class AblyBackEnd implements RealtimeBackEnd {
       return;
     }
     for (const handler of handlers) setTimeout(() => handler(channel, record));
+  }
+}
+
+/** It keeps asking: one lost answer must not leave the page without changes until it is opened again. */
+async function loadLibrary() {
+  for (;;) {
+    try {
+      return await import('ably/modular');
+    } catch {
+      await new Promise((resolve) => setTimeout(resolve, PAUSE));
+    }
   }
 }

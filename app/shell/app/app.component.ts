@@ -1,5 +1,4 @@
-import type { Observable } from 'rxjs';
-import { map } from 'rxjs';
+import { from, map, type Observable } from 'rxjs';
 import { Component, inject, later, lifetime, outsidePage } from '@app/kit';
 import { $txAppLimitations, App, type AppLimitationsRecord } from '@app/data/app/app.models';
 import { isNative } from '@app/data/device/native';
@@ -66,7 +65,7 @@ export class AppComponent {
     this.$doCheck();
     void this.askForTerms();
     this.links.setBaseUrl(this.app?.custom_domains);
-    void this.loadLists();
+    this.life.follow(from(afterFirstScreen()), () => this.loadLists());
     outsidePage(() => this.life.every(SNAPSHOT_INTERVAL, () => this.save()));
     this.life.follow(
       this.messages.initialise(),
@@ -180,10 +179,9 @@ export class AppComponent {
   }
 
   /** The frame shows what is there, and follows as the event's lists arrive. */
-  private async loadLists(): Promise<void> {
-    await afterFirstScreen();
+  private loadLists(): void {
     if (this.access.isLoginRequired(this.app)) return;
-    await this.loader.full(this.urlName).catch(() => undefined);
+    this.loader.full(this.urlName).catch(() => undefined);
   }
 
   /** Who declines the terms is signed out, and may then have no access. */

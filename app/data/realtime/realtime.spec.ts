@@ -1,0 +1,126 @@
+import { TestBed } from '@angular/core/testing';
+import type { InboundMessage } from 'ably';
+import { PolyfillService } from '@app/kit';
+import { AblyBackEnd, type AblyClient } from './ably';
+import { AblyMessagingService } from './ably-messaging.service';
+
+type Listener = (message: InboundMessage) => void;
+
+/** The service's client: its channels hold who listens, and to what. */
+function fakeClient(state: string) {
+  const listeners: { channel: string; names?: string[]; listener: Listener }[] = [];
+  const read = (args: [Listener] | [string[], Listener]) =>
+    args.length === 2 ? { names: args[0], listener: args[1] } : { listener: args[0] };
+  const get = (channel: string) => ({
+    subscribe: async (...args: [Listener]) => void listeners.push({ channel, ...read(args) }),
+    unsubscribe(...args: [Listener]) {
+      const { listener } = read(args);
+      const index = listeners.findIndex(
+        (entry) => entry.channel === channel && entry.listener === listener,
+      );
+      listeners.splice(index, 1);
+    },
+  });
+  const release = vi.fn();
+  const events: Record<string, () => void> = {};
+  const listen = (event: string, tell: () => void) => void (events[event] = tell);
+  const connection = { state, on: listen, once: listen };
+  const publish = (channel: string, name: string, data = '{"id":1}') => {
+    for (const entry of [...listeners]) {
+      const isWanted = entry.channel === channel && (entry.names?.includes(name) ?? true);
+      if (isWanted) entry.listener({ name, data } as InboundMessage);
+    }
+  };
+  const client = { channels: { get, release }, connection } as unknown as AblyClient;
+  return { client, events, listeners, publish, release };
+}
+
+const turn = () => new Promise((resolve) => setTimeout(resolve, 5));
+
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockReturnValue();
+  vi.spyOn(console, 'error').mockReturnValue();
+});
+
+describe('the messages of an event', () => {
+  it('reach each of their handlers once, whenever it came', async () => {
+    const { client, publish, listeners } = fakeClient('connected');
+    const backEnd = new AblyBackEnd({ key: 'k' });
+    vi.spyOn(backEnd, 'getClient').mockResolvedValue(client);
+    const told: unknown[] = [];
+    const handler = (who: string) => (channel: string, record: object) =>
+      void told.push([who, channel, record]);
+    backEnd.on('session.update', handler('early'));
+    const leave = backEnd.on('session.update', handler('gone'));
+    expect(backEnd.register('demo')).toBe(backEnd.register('demo'));
+    backEnd.on('session.update', handler('late'));
+    leave();
+    await turn();
+    expect(listeners).toHaveLength(1);
+    publish('demo', 'session.update');
+    publish('demo', 'session.update', 'no record');
+    publish('demo', 'session.create');
+    expect(told).toEqual([]);
+    await turn();
+    expect(told).toEqual([
+      ['early', 'demo', { id: 1 }],
+      ['late', 'demo', { id: 1 }],
+    ]);
+  });
+
+  it('cannot be followed without a key', () => {
+    expect(() => new AblyBackEnd().register('demo')).toThrow(
+      'You tried to subscribe but Ably has not been set up yet.',
+    );
+  });
+});
+
+describe('the streams of messages', () => {
+  function start(state: string) {
+    const fake = fakeClient(state);
+    const $txAbly = {
+      getClient: async () => fake.client,
+      isFollowing: (name: string) => name === 'a',
+    };
+    TestBed.configureTestingModule({
+      providers: [{ provide: PolyfillService, useValue: { get: () => $txAbly } }],
+    });
+    return { ...fake, service: TestBed.inject(AblyMessagingService) };
+  }
+
+  it('give what was asked for, of all channels joined by then', async () => {
+    const { service, publish, listeners, release } = start('connected');
+    expect(() => service.connectToChannel('a')).toThrow('Ably Client has not been initialised.');
+    service.initialise().subscribe();
+    await turn();
+    const seen: unknown[] = [];
+    const following = service.getMessageStream(['qanda']).subscribe(({ name }) => seen.push(name));
+    service.connectToPublicChannel('a');
+    service.connectToPublicChannel('a');
+    service.connectToPrivateChannel('b');
+    publish('a', 'qanda.create');
+    publish('b', 'qanda.delete');
+    publish('a', 'qandaquestion.create');
+    service.disconnectFromPrivateChannel();
+    publish('b', 'qanda.update');
+    expect(seen).toEqual(['qanda.create', 'qanda.delete']);
+    service.disconnectFromChannel('a');
+    // The caches go on following their event over the same connection.
+    expect(release.mock.calls).toEqual([['b']]);
+    service.connectToPublicChannel('a');
+    following.unsubscribe();
+    expect(listeners).toEqual([]);
+  });
+
+  it('tell each event that opens whether there is a connection', async () => {
+    const { service, events } = start('connecting');
+    const outcomes: string[] = [];
+    const ask = () => service.initialise().subscribe(() => outcomes.push('connected'));
+    ask();
+    await turn();
+    expect(outcomes).toEqual([]);
+    events['connected']!();
+    ask();
+    expect(outcomes).toEqual(['connected', 'connected']);
+  });
+});
