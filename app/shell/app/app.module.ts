@@ -5,6 +5,7 @@ import '@app/data/device/device.service';
 import '@app/shared/dialogs/text-toast.service';
 import '@app/shared/navigation/navigation.service';
 import { AppTheme } from '@app/shared/theme/theme.models';
+import { ContainerRoutes } from '../container/container.routes';
 import { appRouter } from '../routing/states';
 import { AppRoutes } from '../routing/routes';
 import '../modules/module.component';
@@ -29,9 +30,8 @@ onRun(AppModule, followThemePreview);
 function goToFirstEvent(): void {
   const $state = inject('$state');
   const nativeApp = inject('device').getNativeAppUrl();
-  const container = inject('$injector').has('ContainerRoutes');
-  if (nativeApp === 'container' && container) {
-    void $state.go('container');
+  if (nativeApp === 'container') {
+    void $state.go(ContainerRoutes.APP_CONTAINER);
     return;
   }
   const { APP } = globalThis;

@@ -1,4 +1,4 @@
-import { isObservable, type Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { Component, inject, lifetime } from '@app/kit';
 import type { Module } from './modules.models';
 
@@ -14,8 +14,7 @@ export class ModuleOutletComponent {
   private readonly life = lifetime();
 
   $onInit(): void {
-    if (isObservable(this.module))
-      this.life.follow(this.module, (module) => (this.latest = module));
+    this.life.follow(this.module, (module) => (this.latest = module));
   }
 }
 

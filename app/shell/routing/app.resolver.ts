@@ -1,5 +1,5 @@
 import type { Transition } from '@uirouter/angularjs';
-import { EMPTY, map, tap, type Observable } from 'rxjs';
+import { EMPTY, firstValueFrom, map, tap, type Observable } from 'rxjs';
 import { inject, Injectable } from '@app/kit';
 import { App } from '@app/data/app/app.models';
 import type { Resolver } from './resolver';
@@ -17,5 +17,10 @@ export class AppResolver implements Resolver<Observable<App | undefined>> {
       map((apps) => apps.find(({ url_name }) => url_name === appUrl)),
       tap(() => console.log('AppResolver:Resolve:end')),
     );
+  }
+
+  /** The record as it is now; nothing without one. */
+  now(transition: Transition): Promise<App | undefined> {
+    return firstValueFrom(this.resolve(transition), { defaultValue: undefined });
   }
 }

@@ -17,10 +17,6 @@ export function homepageId(app?: Pick<AppRecord, 'homepage'>): number | undefine
   return typeof homepage === 'object' ? homepage?.id : homepage;
 }
 
-function first<T>(stream: Parameters<typeof firstValueFrom<T>>[0]): Promise<T | undefined> {
-  return firstValueFrom<T, undefined>(stream, { defaultValue: undefined });
-}
-
 /** Hides the splash once an event, or the screen that says why there is none, is entered. */
 @Injectable()
 export class AppOnenterResolver implements Resolver<void> {
@@ -40,7 +36,7 @@ export class NoAppGuard implements Resolver<Promise<Verdict>> {
     const { appUrl } = transition.params();
     if (transition.to().name === ErrorHandlingRoutes.NO_APP || !appUrl) return undefined;
     console.log('NoAppGuard:resolve:start');
-    const app = await first(this.apps.resolve(transition));
+    const app = await this.apps.now(transition);
     console.log('NoAppGuard app resolved to...', appUrl);
     console.log('NoAppGuard:resolve:end');
     if (app) return undefined;
@@ -62,7 +58,7 @@ export class AppHomepageResolver implements Resolver<Promise<Verdict>> {
       this.$log.info('AppHomepageResolver', 'Transition cancelled');
       return undefined;
     }
-    const id = homepageId(await first(this.apps.resolve(transition)));
+    const id = homepageId(await this.apps.now(transition));
     if (id === undefined) return undefined;
     this.$log.info('AppHomepageResolver', 'resolve', id);
     return transition.router.stateService.target(ModulesRoutes.APP_MODULE, { ...params, id });

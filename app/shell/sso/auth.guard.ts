@@ -1,5 +1,4 @@
 import type { Transition } from '@uirouter/angularjs';
-import { firstValueFrom } from 'rxjs';
 import { inject, Injectable } from '@app/kit';
 import { ContextService } from '@app/data/storage/context.service';
 import { AppResolver } from '../routing/app.resolver';
@@ -22,7 +21,7 @@ export class AuthGuard implements Resolver<Promise<Verdict>> {
     const isCurrent = params['appUrl'] === this.context.getKey('app');
     if (!name.includes('app') || isLoginScreen || !isCurrent) return undefined;
 
-    const app = await firstValueFrom(this.apps.resolve(transition), { defaultValue: undefined });
+    const app = await this.apps.now(transition);
     if (!this.access.isLoginRequired(app) && !this.access.isPasscodeRequired(app)) return undefined;
     this.$log.info('AuthGuard', 'resolve');
     return transition.router.stateService.target(this.routes.LOGIN, params);
