@@ -41,10 +41,6 @@ export interface PersonRecord extends EventRecord {
   archived_alerts: number[];
 }
 
-/** What a person's record has in lists. */
-export type PersonListField =
-  'id' | 'first_name' | 'last_name' | 'app_picture' | 'job_title' | 'title' | 'company';
-
 export interface PeopleGroupRecord extends EventRecord {
   uuid: string;
   label: string;
