@@ -153,6 +153,15 @@ describe('editing the profile', () => {
     expect(text.value).toBe('I <3 kerbs\n& paint');
   });
 
+  it('says that it could not be read', async () => {
+    const page = start({});
+    const { host } = page.render('<tx-app><tx-profile-edit></tx-profile-edit></tx-app>');
+    await vi.waitFor(() => {
+      page.check();
+      expect(host.querySelector('[role=alert]')?.textContent).toContain('try again');
+    });
+  });
+
   it('leaves the links out until it knows which are stored', async () => {
     const page = await openProfile(others);
     expect(page.field('twitter').closest('fieldset')!.disabled).toBe(true);

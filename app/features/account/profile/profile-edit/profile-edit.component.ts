@@ -12,6 +12,7 @@ import {
   type SocialInfoRecord,
 } from '@app/data/people/people.models';
 import { failureLine } from '@app/data/requests/request-line';
+import '@app/shell/modules/module-failed/module-failed.component';
 import { OwnPersonService } from '../own-person.service';
 import template from './profile-edit.component.html';
 import style from './profile-edit.component.css';
@@ -29,6 +30,7 @@ export class ProfileEditComponent {
   changed_custom_field_values: CustomFieldValue[] = [];
   saving = false;
   importing = false;
+  hasFailed = false;
   /** A phone has a camera of its own to ask. */
   readonly isNative = inject('device').isNative();
   private readonly txApp!: { getApp(): AppRecord | undefined };
@@ -45,8 +47,7 @@ export class ProfileEditComponent {
   $onInit(): void {
     this.appName = this.txApp.getApp()!.url_name;
     this.navigation.stamp();
-    // The requests' own messages tell of a failure.
-    this.fetchUser().catch(() => undefined);
+    this.fetchUser().catch(() => (this.hasFailed = true));
   }
 
   isReady(): boolean {
