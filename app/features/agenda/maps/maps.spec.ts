@@ -64,7 +64,7 @@ describe('places', () => {
     const { host } = places().render('<tx-location-chips locations="ids"></tx-location-chips>', {
       ids,
     });
-    expect(texts(host, '.vd-location')).toEqual(names);
+    expect(texts(host, 'bdi')).toEqual(names);
   });
 
   it('open on their map, and nothing around them', () => {
@@ -82,7 +82,7 @@ describe('places', () => {
     expect(open).not.toHaveBeenCalled();
     pins.remove(40);
     check();
-    expect(texts(host, '.vd-location')).toEqual(['Garden', 'Hall A']);
+    expect(texts(host, 'bdi')).toEqual(['Garden', 'Hall A']);
   });
 });
 

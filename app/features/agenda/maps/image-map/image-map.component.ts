@@ -60,6 +60,10 @@ export class ImageMapComponent {
       attributionControl: false,
       zoomSnap: 0,
     });
+    // By itself it listens to the keyboard only while no pin has the focus.
+    this.plan.getContainer().addEventListener('keydown', ({ key }) => {
+      if (key === 'Escape') this.plan!.closePopup();
+    });
     this.drawPins();
     const size = new ResizeObserver(() => this.fit());
     size.observe(this.plan.getContainer());

@@ -32,6 +32,7 @@ export class MapComponent {
   private readonly navigation = inject('$txNavigation');
   private readonly pinCache = inject(Pindrop).cache;
   private isStarted = false;
+  private version?: number;
 
   $onInit(): void {
     this.navigation.stamp();
@@ -46,12 +47,15 @@ export class MapComponent {
   }
 
   $doCheck(): void {
-    if (this.pins.length === 0) this.pins = this.getPindrops();
+    if (this.pins.length === 0 && this.version !== this.pinCache._v) {
+      this.version = this.pinCache._v;
+      this.pins = this.getPindrops();
+    }
     const map = this.getMap();
     if (!map || this.isStarted) return;
     this.isStarted = true;
     if (map.map_type === 'gmap') this.google.loadScript();
-    else void this.prepareDrawing();
+    else if (map.image) void this.prepareDrawing();
   }
 
   getMap(): VenueMap | undefined {
