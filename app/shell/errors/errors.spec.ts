@@ -47,6 +47,19 @@ describe('a failed request', () => {
     expect(await fail(status, answer, { noToast: true })).toEqual([{ title, content }]);
   });
 
+  it('is told of once, however many requests have waited for its answer', () => {
+    const error = vi.fn();
+    const layer = olderLayer({
+      modules: [ErrorHandlingModule.name],
+      fakes: { $txDialog: { error } },
+    });
+    const answer = { status: 500, data: general('Down') } as never;
+    const { responseError } = layer.get('$txErrorInterceptor');
+    responseError(answer).catch(() => undefined);
+    responseError(answer).catch(() => undefined);
+    expect(error).toHaveBeenCalledOnce();
+  });
+
   it('of a broken server shows its general errors as they came', async () => {
     expect(await fail(503, general(['Down']))).toEqual([{ error: ['Down'] }]);
   });

@@ -12,6 +12,8 @@ const ATTEMPTS = 5;
 const PAUSE = 1000;
 /** How long an event that the device already holds waits for newer records before it shows. */
 const PATIENCE_WHEN_CACHED = 400;
+/** A sign-on that gets no answer must not keep the event closed. */
+const LONGEST_SIGN_ON = 10_000;
 
 const wait = (milliseconds: number) =>
   new Promise<undefined>((resolve) => setTimeout(resolve, milliseconds));
@@ -65,7 +67,7 @@ export class AppStartupResolver implements Resolver<Promise<string | undefined>>
         console.error(loggable(error));
       }
     }
-    await this.signOn.resolve();
+    await Promise.race([this.signOn.resolve(), wait(LONGEST_SIGN_ON)]);
     const loading = this.bootstrap.load(appUrl);
     if (this.isHere(appUrl)) {
       await Promise.race([loading, wait(PATIENCE_WHEN_CACHED)]);
