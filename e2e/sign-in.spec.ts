@@ -17,7 +17,7 @@ const isSignedIn = (page: Page) => page.evaluate(() => !!localStorage.getItem('t
 
 test('a private event opens with the right password and leaves no secret behind', async ({
   page,
-  controls: _,
+  controls,
 }) => {
   const seen: string[] = [];
   page.on('console', (message) => seen.push(message.text()));
@@ -34,8 +34,12 @@ test('a private event opens with the right password and leaves no secret behind'
   await expect(page.getByLabel('Email Address')).toHaveValue('ann@example.com');
 
   await page.getByRole('button', { name: 'Confirm' }).click();
+  const starts = async () =>
+    (await controls.requests()).filter(({ path }) => path.includes('/members/general')).length;
+  const before = await starts();
   await answer(page, { Password: PASSWORD }, 'Login');
   await expect(page).toHaveURL(/members\/modules\/\d+/);
+  expect((await starts()) - before, 'starts of the event').toBe(1);
   const { token, refresh_token } = await page.evaluate(() =>
     JSON.parse(localStorage.getItem('tx-token')!),
   );

@@ -78,7 +78,7 @@ describe('a link from outside of the phone app', () => {
 
   it('waits for the sign-in of a private event', async () => {
     await arrives('/open-poll', 'members');
-    expect(went).toEqual([['app', { appUrl: 'members' }, { reload: false }]]);
+    expect(went).toEqual([['app', { appUrl: 'members' }, { reload: true }]]);
     expect(links.deeplinkParams).toEqual({
       deeplinkPath: '/open-poll',
       deeplinkId: '7',

@@ -20,6 +20,11 @@ const wait = (milliseconds: number) =>
 const aborted = (signal: AbortSignal) =>
   new Promise<undefined>((resolve) => signal.addEventListener('abort', () => resolve(undefined)));
 
+interface Start {
+  appUrl: string;
+  opened: Promise<string | undefined>;
+}
+
 /**
  * Makes an event usable: its services, its records from the device, a sign-on token that came with the
  * address, a fresh login and the newest records. Gives the event's URL name, or nothing when it cannot be
@@ -34,8 +39,20 @@ export class AppStartupResolver implements Resolver<Promise<string | undefined>>
   private readonly realtime = inject('$txRealtime');
   private readonly signOn = inject(SsoResolver);
 
-  async resolve(transition: Transition): Promise<string | undefined> {
+  /** By the first transition of a chain: a redirect goes on with the event that has started already. */
+  private readonly starts = new WeakMap<Transition, Start>();
+
+  resolve(transition: Transition): Promise<string | undefined> {
     const appUrl = transition.params()['appUrl'] as string;
+    const first = transition.originalTransition();
+    const known = this.starts.get(first);
+    if (known?.appUrl === appUrl) return known.opened;
+    const opened = this.start(transition, appUrl);
+    this.starts.set(first, { appUrl, opened });
+    return opened;
+  }
+
+  private async start(transition: Transition, appUrl: string): Promise<string | undefined> {
     for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {
       const left = this.event.choose(appUrl);
       // Whoever goes elsewhere meanwhile must not find the router waiting for this event.

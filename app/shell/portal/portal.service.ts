@@ -75,9 +75,7 @@ export class PortalService {
   }
 
   goToPortalState(appUrl: string): void {
-    // Another event starts anew by itself; a reload on top would start it twice.
-    const reload = appUrl === this.$state.params['appUrl'];
-    void this.$state.go('app', { appUrl }, { reload });
+    void this.$state.go('app', { appUrl }, { reload: true });
   }
 }
 

@@ -42,7 +42,7 @@ export class ContainerComponent {
     try {
       const { url_name } = await this.find(this.code.toLowerCase().trim());
       this.container.setApp(url_name);
-      void this.$state.go('app', { appUrl: url_name });
+      void this.$state.go('app', { appUrl: url_name }, { reload: true });
     } catch (error) {
       this.showFailure((error as { status?: number }).status || -1);
     } finally {
