@@ -40,7 +40,7 @@ export class DeviceService {
   }
 
   private segment(index: number): string | undefined {
-    return native().appInfo?.identifier.split('.')[index];
+    return native().appInfo?.identifier?.split('.')[index];
   }
 }
 

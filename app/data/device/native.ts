@@ -12,9 +12,10 @@ export interface NativePlugins {
   };
   /** The device's information. */
   device?: { platform: string; uuid?: string };
-  appInfo?: { identifier: string };
+  /** Its identifier is null until the device has reported ready. */
+  appInfo?: { identifier: string | null };
   splashscreen?: { show(): void; hide(): void };
-  statusBar?: StatusBarPlugin;
+  statusBar?: StatusBar;
   camera?: CameraPlugin;
   requestFileSystem?: (
     type: number,
@@ -41,9 +42,9 @@ export interface NativeBrowser {
   close(): void;
 }
 
-export interface StatusBarPlugin {
-  overlaysWebView(overlays: boolean): void;
-  backgroundColorByName(name: string): void;
+export interface StatusBar {
+  /** A browser has a bar of the same name, without this. */
+  setBackgroundColor?(color: string): void;
 }
 
 export interface BadgePlugin {
@@ -104,8 +105,9 @@ export interface DeeplinksPlugin {
 export type PushPlugin = Record<string, unknown>;
 
 interface Globals extends Omit<NativePlugins, 'appInfo' | 'splashscreen' | 'statusBar' | 'camera'> {
-  StatusBar?: StatusBarPlugin;
+  statusbar?: StatusBar;
   IonicDeeplink?: DeeplinksPlugin;
+  /** The plugin's global `OneSignal` holds its classes; the running service is this one. */
   plugins?: { OneSignal?: PushPlugin };
   navigator: Navigator & Pick<NativePlugins, 'appInfo' | 'splashscreen' | 'camera'>;
 }
@@ -121,7 +123,7 @@ export function native(): NativePlugins {
     resolveLocalFileSystemURL: page.resolveLocalFileSystemURL?.bind(page),
     deeplinks: page.IonicDeeplink,
     push: page.plugins?.OneSignal,
-    statusBar: page.StatusBar,
+    statusBar: page.statusbar,
     appInfo,
     splashscreen,
     camera,

@@ -42,10 +42,8 @@ export function safeUrl(address: string): string | undefined {
 
 /** An address that may stand in a frame: a web page, or in a phone build one of the app's own files. */
 export function frameUrl(address: string | null | undefined): string | undefined {
-  const url = address ? parseAddress(address) : undefined;
-  if (!url) return undefined;
-  const isWeb = url.protocol === 'http:' || url.protocol === 'https:';
-  return isWeb || (url.protocol === 'file:' && location.protocol === 'file:')
+  const url = address?.trim() ? parseAddress(address) : undefined;
+  return url && ['http:', 'https:', location.protocol].includes(url.protocol)
     ? url.href
     : undefined;
 }

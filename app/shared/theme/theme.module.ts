@@ -12,11 +12,7 @@ import './theme.service';
 const module = angular.module('tarvix.shared.theme', []);
 export const ThemeModule = module.name;
 
-onRun(module, () => {
-  const { statusBar } = native();
-  statusBar?.overlaysWebView(false);
-  statusBar?.backgroundColorByName('black');
-});
+onRun(module, () => native().statusBar?.setBackgroundColor?.('black'));
 
 /** Follows the fonts that the event's own record names: it is there before the event's frame. */
 onRun(module, () => {
