@@ -48,6 +48,13 @@ test('an address opens its event on the homepage', async ({ page, controls }) =>
   await expect.poll(lists, 'the menu is read again').toContain('/api/apps/demo/modules/');
 });
 
+test('an address that names no event starts none', async ({ page, controls }) => {
+  await page.goto('/');
+  await page.waitForLoadState('networkidle');
+  const asked = (await controls.requests()).map(({ path }) => path);
+  expect(asked.filter((path) => path.startsWith('/api/'))).toEqual([]);
+});
+
 test('a private event asks for a login first', async ({ page }) => {
   await page.goto('/members');
   await expect(page).toHaveURL(/\/members\/login$/);

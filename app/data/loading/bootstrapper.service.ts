@@ -56,6 +56,8 @@ export class BootstrapperService {
       .when()
       .then(() => this.read<B>(this.api.getApiUrl() + apiPath(path, { app, id })))
       .then((bundle) => {
+        // A network that wants a sign-in of its own first answers with a page.
+        if (typeof bundle !== 'object') throw new Error(`No records came for ${path}`);
         this.models.inject(bundle, app);
         return bundle;
       });

@@ -184,4 +184,10 @@ describe('the bundles', () => {
     globalThis.EARLY = undefined;
     expect(sent).toEqual(['bootstrap/a/authorized/']);
   });
+
+  it('fail when the network answers with a page of its own', async () => {
+    start();
+    answers['bootstrap/a/general/'] = '<!doctype html>';
+    await expect(read()).rejects.toThrow('No records came');
+  });
 });

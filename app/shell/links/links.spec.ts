@@ -43,7 +43,7 @@ describe('a link', () => {
     ['https://www.tarvix.example/demo', 'app /demo'],
     // The platform's first page and its meetings do not.
     ['tarvix.example', 'outside https://tarvix.example'],
-    ['https://www.tarvix.example/', 'outside https://www.tarvix.example/'],
+    ['https://www.tarvix.example/?from=app', 'outside https://www.tarvix.example/?from=app'],
     ['https://meet.tarvix.example/room', 'outside https://meet.tarvix.example/room'],
     // Nor what only mentions such a domain.
     ['mailto:info@conf.test', 'outside mailto:info@conf.test'],

@@ -49,8 +49,7 @@ export class UrlHandlerService {
 
   /** The first page of the platform's site is no event. */
   isMarkettingWebsite(link: string): boolean {
-    const { pathname, search, hash } = parseAddress(link) ?? {};
-    return hostOf(link) === CONFIG.TARVIX_URL && pathname === '/' && !search && !hash;
+    return hostOf(link) === CONFIG.TARVIX_URL && parseAddress(link)?.pathname === '/';
   }
 
   isMeetingUrl(link: string): boolean {

@@ -38,7 +38,8 @@ configure(appRouter, () => {
   states
     .state({
       name: AppRoutes.APP,
-      url: '/:appUrl',
+      // Never empty: the bare address is no event.
+      url: '/{appUrl:[^/]+}',
       template: `
         <p hidden>Loaded</p>
         <tx-app ng-if="$resolve.urlName" url-name="{{ $resolve.urlName }}"></tx-app>
