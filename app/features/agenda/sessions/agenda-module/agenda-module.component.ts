@@ -1,6 +1,7 @@
 import type { IPromise } from 'angular';
 import { Component, inject } from '@app/kit';
 import type { AppComponent } from '@app/shell/app/app.component';
+import '@app/shell/modules/module-failed/module-failed.component';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
 import { AgendaModule } from '../sessions.models';
 
@@ -8,13 +9,19 @@ import { AgendaModule } from '../sessions.models';
 @Component({
   selector: 'txAgendaModule',
   require: { txApp: '^^txApp', txModule: '^^txModule' },
-  template: '<ui-view ng-if="$ctrl.isReady()"></ui-view>',
+  template: `
+    <ui-view ng-if="$ctrl.isReady()"></ui-view>
+    <tx-module-failed ng-if="$ctrl.hasFailed && !$ctrl.isReady()"></tx-module-failed>
+  `,
 })
 export class AgendaModuleComponent {
   txApp!: AppComponent;
   txModule!: ModuleComponent;
   /** How the latest request for the sessions stands; those of before show all the while. */
   sessions: 'loading' | 'loaded' | 'failed' = 'loading';
+  /** Whether more to filter by may still come. */
+  isFilterLoading = true;
+  hasFailed = false;
 
   private readonly $q = inject('$q');
   private readonly agenda = inject('$txAgendaService');
@@ -31,12 +38,15 @@ export class AgendaModuleComponent {
       () => (this.sessions = 'loaded'),
       () => (this.sessions = 'failed'),
     );
-    this.ignoreFailures([
-      this.agenda.fetchAgendaModule(app, this.getModuleId()),
+    this.agenda.fetchAgendaModule(app, this.getModuleId()).catch(() => (this.hasFailed = true));
+    void this.settle([
+      sessions,
       this.agenda.fetchTracks(app),
       this.maps.fetchMaps(app),
       this.maps.fetchPindrops(app),
       this.maps.fetchStaticTextLocations(app),
+    ]).then(() => (this.isFilterLoading = false));
+    void this.settle([
       this.people.fetchPeopleVisibility(app),
       this.documents.fetchDocuments(app),
       this.polls.fetchPollGroups(app),
@@ -59,8 +69,8 @@ export class AgendaModuleComponent {
     return this.txModule.getModule().id;
   }
 
-  /** What was read before serves on. */
-  private ignoreFailures(answers: IPromise<unknown>[]): void {
-    this.$q.all(answers).catch(() => undefined);
+  /** Waits for the end of them all; where one fails, what was read before serves on. */
+  private settle(answers: IPromise<unknown>[]): IPromise<unknown> {
+    return this.$q.all(answers.map((answer) => answer.catch(() => undefined)));
   }
 }

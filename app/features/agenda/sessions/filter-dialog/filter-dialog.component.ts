@@ -77,9 +77,9 @@ export class FilterDialogComponent implements OnInit {
   });
 
   ngOnInit(): void {
-    const { currentFilter, filterMode, allLocations } = this.data();
+    const { currentFilter, filterMode, allFilters, allLocations } = this.data();
     this.mode.set(filterMode);
-    this.tracks.set(selectionsOf(this.ordered(), currentFilter.filters));
+    this.tracks.set(selectionsOf(allFilters, currentFilter.filters));
     this.locations.set(selectionsOf(allLocations, currentFilter.locations));
   }
 

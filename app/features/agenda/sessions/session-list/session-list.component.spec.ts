@@ -3,7 +3,8 @@ import { Component, inject } from '@app/kit';
 import '@app/data/cache/resource-caches';
 import { network } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
-import { agendaModule, session, track } from '@demo/records';
+import { Pindrop } from '@app/features/agenda/maps/maps.models';
+import { agendaModule, pindrop, session, track } from '@demo/records';
 import '../agenda.service';
 import { FilterMode, type SessionFilter } from '../session-filter';
 import { AgendaFilter, Session, type SessionRecord } from '../sessions.models';
@@ -20,6 +21,7 @@ export class ShellStub {
 @Component({ selector: 'txAgendaModule', transclude: true, template: '<div ng-transclude></div>' })
 export class AgendaStub {
   sessions = 'loaded';
+  isFilterLoading = true;
   getAgendaModule = () => settings;
   getAppUrl = () => 'demo';
   getModuleId = () => 20;
@@ -112,6 +114,18 @@ describe('the session list', () => {
     settings.filters_limit_results = true;
     list.clearFilters();
     expect(list.getCurrentFilter()).toEqual({ ...chosen, filters: [] });
+  });
+
+  it('opens the filter once all is there that can be chosen', () => {
+    show.mockReturnValue(EMPTY);
+    open([{ id: 1, tracks: [3], location: [40] }], { tracksOpen: true });
+    layer.run(() => inject(AgendaFilter)).cache.push(track({ id: 3 }));
+    layer.check();
+    expect(show).not.toHaveBeenCalled();
+    const place = pindrop({ id: 40 });
+    layer.run(() => inject(Pindrop)).cache.push(place);
+    layer.check();
+    expect(show.mock.lastCall).toMatchObject([{ allFilters: [{ id: 3 }], allLocations: [place] }]);
   });
 
   it('does not take a dialog for open that had nothing to offer', async () => {

@@ -210,15 +210,22 @@ export class SessionListComponent {
 
   /** When the page starts with the dialog open, what can be chosen there comes a little later. */
   private openAwaitedDialog(): void {
-    const isHere = this.sessions.length > 0 && this.tracks.length > 0;
-    if (!isHere && this.txAgendaModule.sessions === 'loading') return;
+    const isHere =
+      this.sessions.length > 0 &&
+      this.tracks.length > 0 &&
+      this.getAllLocations().length === this.getLocationIds().length;
+    if (!isHere && this.txAgendaModule.isFilterLoading) return;
     this.isDialogAwaited = false;
     void this.openFilterDialog();
   }
 
-  /** The places that the agenda's sessions name, each once. */
   private getAllLocations(): Location[] {
-    return this.places.query([...new Set(this.sessions.flatMap(({ location }) => location ?? []))]);
+    return this.places.query(this.getLocationIds());
+  }
+
+  /** The places that the agenda's sessions name, each once. */
+  private getLocationIds(): number[] {
+    return [...new Set(this.sessions.flatMap(({ location }) => location ?? []))];
   }
 
   private readFilter({ filters, locations, filterMode }: ListParams): void {
