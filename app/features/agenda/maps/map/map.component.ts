@@ -54,6 +54,9 @@ export class MapComponent {
     const map = this.getMap();
     if (!map || this.isStarted) return;
     this.isStarted = true;
+    // It may have come with the event's other lists.
+    this.hasFailed = false;
+    this.isUnknown = false;
     if (map.map_type === 'gmap') this.google.loadScript();
     else if (map.image) void this.prepareDrawing();
   }
