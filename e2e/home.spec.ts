@@ -75,7 +75,12 @@ test('links in an organiser’s page open in the event, and foreign ones outside
     await expect(page).toHaveURL(address);
   }
   await page.goto('/demo/modules/13');
-  const file = page.waitForEvent('popup');
-  await page.getByRole('link', { name: 'printed programme' }).click();
-  await expect(await file).toHaveURL(/\/documents\/5\/download\/$/);
+  for (const [name, address] of [
+    ['printed programme', /\/documents\/5\/download\/$/],
+    ['host town', /\/pages\/hello\.html$/],
+  ] as const) {
+    const outside = page.waitForEvent('popup');
+    await page.getByRole('link', { name }).click();
+    await expect(await outside).toHaveURL(address);
+  }
 });

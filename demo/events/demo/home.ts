@@ -69,7 +69,7 @@ export function modules(addresses: Addresses): Partial<Records> {
     ],
     iframeModule: [iframeModule({ module: 12, link: '/pages/hello.html' })],
     htmlModule: [
-      htmlModule({ id: 3, module: 13, html: about(downloadAddress(addresses, 'demo', 5)) }),
+      htmlModule({ id: 3, module: 13, html: about(downloadAddress(addresses, 'demo', 5), site) }),
       htmlModule({ id: 4, module: 39, html: '<p>Photographs of last year will be here soon.</p>' }),
     ],
     directlinkModule: [
@@ -98,12 +98,16 @@ export function modules(addresses: Addresses): Partial<Records> {
   };
 }
 
-const about = (programme: string) => `<h2>Three days about the town outside your door</h2>
+const about = (
+  programme: string,
+  town: string,
+) => `<h2>Three days about the town outside your door</h2>
 <p>The Morrowfield City Forum brings together the people who plan towns, those who build them and those who
 have to cross the road. It began with eleven of them in a café. This year there are a hundred and twenty.</p>
 <p>Start with the <a href="/demo/modules/20">programme</a>, do not miss
 <a href="/demo/session/11">The fifteen-year street</a>, and take the
-<a href="${programme}">printed programme</a> with you if you like paper.</p>
+<a href="${programme}">printed programme</a> with you if you like paper.
+Our <a href="${town}">host town</a> looks forward to you.</p>
 <h3>Our promises</h3>
 <ul>
   <li>Talks begin on time and end early.</li>
