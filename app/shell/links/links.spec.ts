@@ -104,6 +104,15 @@ describe('a link', () => {
     expect(opened).toEqual(['_system /demo/modules/3', 'app /demo']);
   });
 
+  it('tells what it is made of', () => {
+    const { links } = layer();
+    expect(links.flattenAppUrl('https://www.tarvix.example/demo/modules/3')).toBe('demo/modules/3');
+    expect(
+      ['tel:1', 'mailto:a@b.test', '/tel'].map((link) => links.isInteractiveUrl(link)),
+    ).toEqual([true, true, false]);
+    expect(links.getIndexOfUrl('https://CONF.test/', 'conf')).toBe(true);
+  });
+
   it('in a template opens by a tap, once, unless its screen handles the tap', () => {
     const { host } = layer().render(
       `<div><a href="https://a.test/">a</a><a ng-href="https://{{ b }}/">b</a>

@@ -28,13 +28,9 @@ export class UrlHandlerService {
       this.openInBrowser(address);
       return undefined;
     }
-    const isApi = this.isApiUrl(address);
-    const token = isApi && this.download.getToken();
-    if (this.isAppUrl(address) && !isApi && !this.isMarkettingWebsite(address)) {
-      this.openInApp(address);
-    } else {
-      this.openInBrowser(token ? withToken(address, token) : address);
-    }
+    const isOutside = this.isApiUrl(address) || this.isMarkettingWebsite(address);
+    if (this.isAppUrl(address) && !isOutside) this.openInApp(address);
+    else this.openInBrowser(address);
     return false;
   }
 
@@ -66,19 +62,32 @@ export class UrlHandlerService {
     this.$location.url(parseAddress(link)!.pathname);
   }
 
+  /** On a phone by its plugin, else in a window of its own. */
   openInBrowser(link: string): void {
-    openOutside(link);
+    const token = this.isApiUrl(link) && this.download.getToken();
+    const address = token ? withToken(link, token) : link;
+    const browser = native().cordova?.InAppBrowser;
+    if (browser) browser.open(address, '_system');
+    // The other site must not get hold of this window.
+    else window.open(address, '_system', 'noopener');
   }
 
   getHostname(): string {
     return location.hostname;
   }
-}
 
-/** Opens a link in the system's browser: on a phone by its plugin, else in a window of its own. */
-export function openOutside(link: string): void {
-  const browser = native().cordova?.InAppBrowser;
-  if (browser) browser.open(link, '_system');
-  // The other site must not get hold of this window.
-  else window.open(link, '_system', 'noopener');
+  /** What follows the platform's hosts. */
+  flattenAppUrl(link: string): string {
+    const hosts = [CONFIG.TXEVENTAPP_URL, CONFIG.TARVIX_URL];
+    return hosts.reduce((rest, host) => rest.split(`${host}/`).at(-1)!, link);
+  }
+
+  /** Whether it leads to a telephone or a mail program. */
+  isInteractiveUrl(link: string): boolean {
+    return /^(tel|mailto)/.test(link);
+  }
+
+  getIndexOfUrl(link: string, text: string): boolean {
+    return link.toLowerCase().includes(text);
+  }
 }

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { isNative, native } from '@app/data/device/native';
 import { PolyfillService, publish } from '@app/kit';
 import { readLink } from './link-address';
-import { openOutside, UrlHandlerService } from './url-handler.service';
+import { UrlHandlerService } from './url-handler.service';
 
 declare module '@app/kit' {
   interface Services {
@@ -18,12 +18,12 @@ export class UrlUtilityService {
   /** On a phone every link goes to the system's browser. */
   openUrl(link: string | null | undefined): void {
     const address = readLink(link);
-    if (address && isNative()) openOutside(address);
+    if (address && isNative()) this.links().openInBrowser(address);
     else void this.open(address);
   }
 
   async open(link: string | null | undefined): Promise<void> {
-    this.polyfills.getByClass(UrlHandlerService).open(link);
+    this.links().open(link);
   }
 
   normalizeUrlIos(url: string): string {
@@ -43,6 +43,10 @@ export class UrlUtilityService {
       if (!resolveLocalFileSystemURL) reject(new Error('This device has no file plugin.'));
       else resolveLocalFileSystemURL(url, (entry) => resolve(entry.toURL()), reject);
     });
+  }
+
+  private links(): UrlHandlerService {
+    return this.polyfills.getByClass(UrlHandlerService);
   }
 }
 

@@ -1,5 +1,6 @@
 import { Component, inject } from '@app/kit';
 import { App } from '@app/data/app/app.models';
+import { dateLanguage } from '@app/shared/dates/date-language';
 import { dayOf } from '@app/shared/dates/dates';
 import { longDate } from '@app/shared/dates/words';
 import type { PortalApp } from '../portal.models';
@@ -15,12 +16,15 @@ export class PortalListItemComponent {
   end = '';
   private readonly App = inject(App);
   private event?: App;
+  private language = '';
 
-  /** The event may be known only after its tile is on show. */
+  /** The event, and the language's words, may come only after the tile. */
   $doCheck(): void {
     const event = this.getRelatedApp();
-    if (event === this.event) return;
+    const { code } = dateLanguage;
+    if (event === this.event && code === this.language) return;
     this.event = event;
+    this.language = code;
     const { start, end, timezone } = event ?? {};
     const isOneDay = dayOf(start, timezone) === dayOf(end, timezone);
     this.start = longDate(start, timezone);
