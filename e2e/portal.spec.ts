@@ -39,3 +39,24 @@ test('the phone build for all events asks for a code once', async ({ page }) => 
   await page.goto('/');
   await expect(page.getByRole('button', { name: 'Speakers' })).toBeVisible();
 });
+
+test('a link that the phone hands over waits for the sign-in of its event', async ({ page }) => {
+  await page.addInitScript(() => {
+    Object.assign(navigator, { appInfo: { identifier: 'app.tarvix.demo' } });
+    Object.assign(window, {
+      cordova: {},
+      IonicDeeplink: {
+        route: (_paths: object, open: (match: object) => void) =>
+          setTimeout(() =>
+            open({ $route: '/open-profile', $args: { id: '3', targetAppUrl: 'members' } }),
+          ),
+      },
+    });
+  });
+  await page.goto('/');
+  await page.getByLabel('Email Address').fill('ann@example.com');
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await page.getByLabel('Password').fill('demo1234');
+  await page.getByRole('button', { name: 'Login', exact: true }).click();
+  await expect(page).toHaveURL(/members\/people\/3$/);
+});
