@@ -96,6 +96,22 @@ test('the agenda shows without the places that are left', async ({ page, control
   await expect(page.locator('.places')).toHaveCount(0);
 });
 
+test('own sessions that could not be read are not taken for none', async ({
+  page,
+  demo,
+  controls,
+}) => {
+  await signIn(page, demo);
+  await controls.fault({ path: 'apps/demo/edit-profile/', drop: true });
+  await page.goto(LIST);
+  await entry(page, 'My Schedule').click();
+  await expect(page.getByRole('alert')).toContainText('check your connection');
+  await expect(page.getByText('No Saved Sessions')).toBeHidden();
+  await controls.mend();
+  await entry(page, 'RETRY').click();
+  await expect(card(page, 'The fifteen-year street')).toBeVisible();
+});
+
 /** A finger that moves sideways over the sessions. */
 async function swipe(page: Page, distance: number): Promise<void> {
   await page.locator('tx-agenda-list-beta').evaluate((list, x) => {

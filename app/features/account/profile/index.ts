@@ -1,1 +1,2 @@
+export { OwnPersonService } from './own-person.service';
 export { ProfileService } from './profile.service';

@@ -4,6 +4,9 @@ import { People, type Person } from '@app/data/people/people.models';
 /** Keeps the signed-in attendee's own record that of the event on show. */
 @Injectable()
 export class OwnPersonService {
+  /** The latest reading failed: what the person's record holds is not known. */
+  hasFailed = false;
+
   private readonly $state = inject('$state');
   private readonly People = inject(People);
   private readonly token = inject('$txAuthToken');
@@ -31,6 +34,13 @@ export class OwnPersonService {
     const username = this.getUsername();
     const held = this.token.getPerson();
     if (held && (held.app !== appUrl || held.user !== username)) this.token.setPerson(undefined);
-    if (appUrl && username) await this.load(appUrl);
+    this.hasFailed = false;
+    if (!appUrl || !username) return;
+    try {
+      await this.load(appUrl);
+    } catch (failure) {
+      this.hasFailed = appUrl === this.getAppUrl() && username === this.getUsername();
+      throw failure;
+    }
   }
 }

@@ -4,6 +4,7 @@ import '@app/shared/nodes/nodes';
 import './agenda-module/agenda-module.component';
 import './calendar-export/calendar-export.component';
 import './day-tabs/day-tabs.component';
+import './empty-schedule/empty-schedule.component';
 import './filter-dialog/filter-applied-banner.component';
 import './filter-dialog/filter.service';
 import './personal-agenda/personal-agenda.component';

@@ -1,8 +1,9 @@
 import { Component, inject } from '@app/kit';
 
-/** Says that a module's page could not be had, and tries again. */
+/** Says that something could not be had, and tries again: the whole screen, unless told otherwise. */
 @Component({
   selector: 'txModuleFailed',
+  inputs: { onRetry: '&?' },
   template: `
     <section class="tx-empty" role="alert">
       <p translate="ERROR_APP_FAILED_TO_LOAD_B"></p>
@@ -16,9 +17,11 @@ import { Component, inject } from '@app/kit';
   `,
 })
 export class ModuleFailedComponent {
+  onRetry?: () => void;
   private readonly $state = inject('$state');
 
   retry(): void {
-    void this.$state.reload(this.$state.current.name);
+    if (this.onRetry) this.onRetry();
+    else void this.$state.reload(this.$state.current.name);
   }
 }

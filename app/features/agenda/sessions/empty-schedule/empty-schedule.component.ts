@@ -1,0 +1,30 @@
+import { Component, inject } from '@app/kit';
+import { OwnPersonService } from '@app/features/account/profile';
+import '@app/shell/modules/module-failed/module-failed.component';
+import template from './empty-schedule.component.html';
+
+/**
+ * Stands where no followed session shows. Its content says that there are none: not before the attendee's
+ * own record, which lists them, has been read.
+ */
+@Component({ selector: 'txEmptySchedule', transclude: true, template })
+export class EmptyScheduleComponent {
+  private readonly own = inject(OwnPersonService);
+  private readonly token = inject('$txAuthToken');
+
+  $onInit(): void {
+    if (this.hasFailed()) this.readAgain();
+  }
+
+  isKnown(): boolean {
+    return !this.token.isAuthenticated() || !!this.token.getPerson();
+  }
+
+  hasFailed(): boolean {
+    return !this.isKnown() && this.own.hasFailed;
+  }
+
+  readAgain(): void {
+    this.own.follow().catch(() => undefined);
+  }
+}
