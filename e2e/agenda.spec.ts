@@ -42,7 +42,7 @@ test('a search and a filter narrow the day, and the address keeps the filter', a
   await page.goto(LIST);
   await page.getByRole('searchbox').fill('BUSES');
   await expect(card(page, 'Night buses and who is on them')).toBeVisible();
-  expect(await titles(page)).toHaveLength(1);
+  await expect.poll(() => titles(page)).toHaveLength(1);
   await page.getByRole('searchbox').fill('');
   await expect(card(page, 'Exhibition')).toBeVisible();
 
