@@ -2,6 +2,7 @@ import { platformBrowser } from '@angular/platform-browser';
 import { enableProdMode, provideZoneChangeDetection } from '@angular/core';
 import { environment } from '@app/data/environment/config';
 import { isNative } from '@app/data/device/native';
+import { loadAddressedScreen } from '@app/shell/start/addressed-screen';
 import { AppModule } from '@app/shell/start/app.module';
 
 globalThis.CONFIG = environment;
@@ -30,5 +31,6 @@ if (isNative()) {
   setTimeout(start, LONGEST_WAIT_FOR_DEVICE);
   document.addEventListener('deviceready', start);
 } else {
+  loadAddressedScreen();
   start();
 }
