@@ -26,32 +26,36 @@ export const test = base.extend<{ controls: Controls; faultless: void }, { demo:
     { scope: 'worker' },
   ],
   baseURL: async ({ demo }, use) => use(demo.url),
-  controls: async ({ demo }, use) => {
-    const ask = async (method: string, path: string, body?: object) => {
-      const answer = await fetch(`${demo.url}/_dev/${path}/`, {
-        method,
-        headers: body && { 'content-type': 'application/json' },
-        body: body && JSON.stringify(body),
+  // For every test: what an earlier one has done to the demo must not stay.
+  controls: [
+    async ({ demo }, use) => {
+      const ask = async (method: string, path: string, body?: object) => {
+        const answer = await fetch(`${demo.url}/_dev/${path}/`, {
+          method,
+          headers: body && { 'content-type': 'application/json' },
+          body: body && JSON.stringify(body),
+        });
+        if (!answer.ok) throw new Error(`${method} /_dev/${path}/: ${answer.status}`);
+        return answer;
+      };
+      await ask('POST', 'reset', {});
+      await ask('DELETE', 'fault');
+      await ask('DELETE', 'log');
+      await use({
+        fault: async (fault) => void (await ask('POST', 'fault', fault)),
+        mend: async () => void (await ask('DELETE', 'fault')),
+        publish: async (app, name, data) =>
+          void (await ask('POST', `realtime/${app}`, { name, data })),
+        requests: async () => (await ask('GET', 'log')).json(),
+        mailedLink: async () => {
+          const mails = (await (await ask('GET', 'mails')).json()) as { link: string }[];
+          const { pathname, search } = new URL(mails.at(-1)!.link);
+          return pathname + search;
+        },
       });
-      if (!answer.ok) throw new Error(`${method} /_dev/${path}/: ${answer.status}`);
-      return answer;
-    };
-    await ask('POST', 'reset', {});
-    await ask('DELETE', 'fault');
-    await ask('DELETE', 'log');
-    await use({
-      fault: async (fault) => void (await ask('POST', 'fault', fault)),
-      mend: async () => void (await ask('DELETE', 'fault')),
-      publish: async (app, name, data) =>
-        void (await ask('POST', `realtime/${app}`, { name, data })),
-      requests: async () => (await ask('GET', 'log')).json(),
-      mailedLink: async () => {
-        const mails = (await (await ask('GET', 'mails')).json()) as { link: string }[];
-        const { pathname, search } = new URL(mails.at(-1)!.link);
-        return pathname + search;
-      },
-    });
-  },
+    },
+    { auto: true },
+  ],
   faultless: [
     async ({ page }, use) => {
       const faults: string[] = [];
