@@ -1,10 +1,11 @@
 import { BehaviorSubject, of } from 'rxjs';
-import { Component } from '@app/kit';
+import { Component, inject } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import type { ModuleRecord } from '@app/shell/modules/modules.models';
 import type { PortalReturn } from '@app/shell/portal/portal.service';
 import { olderLayer } from '@app/testing/older-layer';
 import { app, language, module, person } from '@demo/records';
+import { SidebarLeftService, SidebarRightService } from './drawers/sidebars';
 import './index';
 
 const modules = new BehaviorSubject<ModuleRecord[]>([]);
@@ -51,6 +52,9 @@ describe('the frame', () => {
         $txMeetingsLocations: withCache('meeting-location'),
       },
     });
+    for (const drawer of [SidebarLeftService, SidebarRightService]) {
+      layer.run(() => inject(drawer)).isNeeded = true;
+    }
     const { host } = layer.render(`<tx-app>${element}</tx-app>`);
     document.body.replaceChildren(host);
     const texts = (selector: string) =>

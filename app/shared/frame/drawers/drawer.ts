@@ -1,3 +1,4 @@
+import { afterFirstScreen } from '@app/data/loading/first-screen';
 import { raiseToasts } from '@app/shared/dialogs/toasts';
 
 /**
@@ -5,9 +6,16 @@ import { raiseToasts } from '@app/shared/dialogs/toasts';
  * afterwards and closes on Escape. While the panel is not in the page its calls do nothing.
  */
 export class Drawer {
+  /** Whether its content has to be there: the first screen comes before a panel that nobody has opened. */
+  isNeeded = false;
   private dialog?: HTMLDialogElement;
 
+  constructor() {
+    void afterFirstScreen().then(() => (this.isNeeded = true));
+  }
+
   open(): Promise<void> {
+    this.isNeeded = true;
     if (this.dialog && !this.dialog.open) {
       this.dialog.showModal();
       raiseToasts();
