@@ -60,13 +60,14 @@ test('a search and a filter narrow the day, and the address keeps the filter', a
   await page.getByRole('checkbox', { name: 'Heat & water' }).click();
   await entry(page, 'Save').click();
   await expect(card(page, 'Exhibition')).toBeHidden();
+  await page.waitForURL(/filters=/);
   const found = await titles(page);
   await page.reload();
   await expect(card(page, found[0]!)).toBeVisible();
   expect(await titles(page)).toEqual(found);
   await entry(page, 'Clear').click();
   await expect(card(page, 'Exhibition')).toBeVisible();
-  expect(new URL(page.url()).searchParams.has('filters')).toBe(false);
+  await page.waitForURL((url) => !url.searchParams.has('filters'));
 });
 
 test('one tap follows a session, and every screen knows', async ({ page, demo }) => {
@@ -110,6 +111,29 @@ test('own sessions that could not be read are not taken for none', async ({
   await controls.mend();
   await entry(page, 'RETRY').click();
   await expect(card(page, 'The fifteen-year street')).toBeVisible();
+});
+
+test('a day of 400 sessions is found again where it was left', async ({ page }) => {
+  await page.goto('/large/modules/20/agenda/list');
+  const cards = page.locator('.tx-agenda-list-item');
+  await expect(cards).toHaveCount(400);
+  const screen = page.locator('.tx-agenda-screen');
+  expect(await screen.evaluate((area) => area.scrollWidth - area.clientWidth)).toBe(0);
+
+  await screen.evaluate(async (area) => {
+    for (let frame = 0; frame < 40; frame++) {
+      area.scrollBy(0, 250);
+      await new Promise(requestAnimationFrame);
+    }
+  });
+  const firstInView = () =>
+    cards.evaluateAll((all) => all.findIndex((item) => item.getBoundingClientRect().top > 200));
+  const index = await firstInView();
+  expect(index).toBeGreaterThan(50);
+  await cards.nth(index).getByRole('link').click();
+  await page.waitForURL('**/session/*');
+  await page.goBack();
+  await expect.poll(firstInView).toBe(index);
 });
 
 /** A finger that moves sideways over the sessions. */

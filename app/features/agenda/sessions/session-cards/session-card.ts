@@ -28,17 +28,13 @@ export function sessionCard(
   places: number | undefined,
   isNow: boolean,
   isFollowed: boolean,
-  isFar: boolean,
 ): VNode {
   const { id, title } = session;
   const times = [around.day?.(session), around.time(session)].filter(Boolean);
-  const names = ['tx-agenda-list-item', 'tx-card', `tx-agenda-list-item-id-${id}`];
-  // The browser need not lay it out before it comes near.
-  if (isFar) names.push('is-far');
   return h(
     'li',
     {
-      attrs: { class: names.join(' '), [CARD]: id },
+      attrs: { class: `tx-agenda-list-item tx-card tx-agenda-list-item-id-${id}`, [CARD]: id },
       style: rowColors(session),
     },
     [

@@ -7,6 +7,7 @@ import { APP_TIME_12, APP_TIME_24, formatDate } from '@app/shared/dates/dates';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
 import type { AnalyticsDirective } from '@app/shell/analytics/analytics.directive';
 import type { AppComponent } from '@app/shell/app/app.component';
+import { afterPicture } from '../after-picture';
 import { PersonalAgendaService } from '../personal-agenda.service';
 import { AgendaFilter, type Session, type SessionCapacity } from '../sessions.models';
 import { CARD, sessionCard, type CardSurroundings } from './session-card';
@@ -18,10 +19,12 @@ const patch = init([attributesModule, styleModule]);
 /** "Talk 2" comes before "Talk 10". */
 const { compare } = new Intl.Collator('en', { numeric: true, sensitivity: 'accent' });
 
-/** No card is lower: so many fit into a height at most. */
-const LOWEST_CARD = 64;
+/** A low card with the gap below it: hardly more fit into a height. */
+const LOW_CARD = 96;
 /** How many cards are drawn, or taken out one by one, without a wait that people notice. */
 const BATCH = 30;
+/** Cards that the browser lays out, or passes over, together. */
+const GROUP = 10;
 
 /**
  * Sessions as cards, by their start. The whole list is one tree of light nodes; what differs from the last
@@ -73,14 +76,15 @@ export class SessionCardsComponent {
   /** How many of them lie in view, and how many are drawn. */
   private near = 0;
   private drawn = 0;
-  private next = 0;
+  /** Calls off what is still to be drawn. */
+  private stop = () => undefined as void;
 
   $onInit(): void {
     this.startAnew();
     this.host.addEventListener('click', (event) => this.onClick(event));
     // The profile may come after the sessions, and sessions are followed on other screens too.
     this.life.follow(this.agenda.ids$, () => (this.isStale = true));
-    this.life.onEnd(() => cancelAnimationFrame(this.next));
+    this.life.onEnd(() => this.stop());
     // Back from a session, the list will be scrolled to where it was.
     const scrolled = (this.history.getData('scrollTop') as number | undefined) ?? 0;
     this.near = cardsWithin(scrolled + innerHeight);
@@ -150,10 +154,10 @@ export class SessionCardsComponent {
     return [...shown].sort((a, b) => +a.start - +b.start || compare(a.title, b.title));
   }
 
-  /** For another day or search: to drop all cards takes no time, to take most of them out does. */
+  /** For another day or search: to take hundreds of cards out would keep the new ones waiting. */
   private startAnew(): void {
-    this.tree = document.createElement('ul');
-    this.host.replaceChildren(this.tree);
+    for (const old of this.host.children) (old as HTMLElement).hidden = true;
+    this.tree = this.host.appendChild(document.createElement('div'));
     this.near = cardsWithin(innerHeight);
     this.drawn = 0;
   }
@@ -161,18 +165,28 @@ export class SessionCardsComponent {
   /** Draws at least so many cards, and goes on after the next picture until all are there. */
   private draw(count: number): void {
     this.drawn = Math.min(Math.max(this.drawn, count), this.ordered.length);
-    this.tree = patch(this.tree, h('ul', this.ordered.slice(0, this.drawn).map(this.toCard)));
-    cancelAnimationFrame(this.next);
-    if (this.drawn >= this.ordered.length) return;
-    outsidePage(() => this.afterPicture(() => this.draw(this.drawn + BATCH)));
+    this.tree = patch(this.tree, h('div', this.build()));
+    this.stop();
+    if (this.drawn === this.ordered.length && this.host.childElementCount === 1) return;
+    this.stop = outsidePage(() => afterPicture(() => this.goOn()));
   }
 
-  private afterPicture(work: () => void): void {
-    // The next frame is still to be painted when the first of both is called.
-    this.next = requestAnimationFrame(() => (this.next = requestAnimationFrame(work)));
+  /** The cards in view, then the others in groups: what is far away the browser passes over as a whole. */
+  private build(): VNode[] {
+    const cards = this.ordered.slice(0, this.drawn).map(this.toCard);
+    const groups = [h('ul', cards.slice(0, this.near))];
+    for (let start = this.near; start < cards.length; start += GROUP) {
+      groups.push(h('ul.is-far', cards.slice(start, start + GROUP)));
+    }
+    return groups;
   }
 
-  private readonly toCard = (session: Session, index: number): VNode => {
+  private goOn(): void {
+    while (this.host.childElementCount > 1) this.host.firstElementChild!.remove();
+    this.draw(this.drawn + BATCH);
+  }
+
+  private readonly toCard = (session: Session): VNode => {
     const places = this.answered.get(session.id) ?? this.listed.get(session.id);
     // Other screens show them too.
     if (places !== undefined) session.remaining_places = places;
@@ -182,7 +196,6 @@ export class SessionCardsComponent {
       session.remaining_places,
       session.isNow(),
       this.isInPersonalAgenda(session),
-      index >= this.near,
     ]);
   };
 
@@ -227,7 +240,7 @@ export class SessionCardsComponent {
 }
 
 function cardsWithin(height: number): number {
-  return Math.ceil(height / LOWEST_CARD);
+  return Math.ceil(height / LOW_CARD);
 }
 
 /** Whether more than a few sessions stand in one of both lists only. */

@@ -104,7 +104,7 @@ describe('the session list', () => {
     show.mockReturnValue(of(chosen));
     layer.run(() => inject(AgendaFilter)).cache.push(track({ id: 3 }));
     open([{ id: 1, tracks: [3] }, { id: 2 }], { tracksOpen: true });
-    await vi.advanceTimersByTimeAsync(0);
+    await vi.advanceTimersByTimeAsync(50);
     expect(ids()).toEqual([1]);
     expect(state.go).toHaveBeenCalledExactlyOnceWith(
       '.',

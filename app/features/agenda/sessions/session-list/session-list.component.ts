@@ -5,6 +5,7 @@ import { Component, inject } from '@app/kit';
 import { LocationsService, type Location } from '@app/features/agenda/maps';
 import { apiPath } from '@app/data/requests/addresses';
 import type { AppComponent } from '@app/shell/app/app.component';
+import { afterPicture } from '../after-picture';
 import { startsOn } from '../agenda-days';
 import type { AgendaModuleComponent } from '../agenda-module/agenda-module.component';
 import { filterSessions, FilterMode, type SessionFilter } from '../session-filter';
@@ -61,6 +62,8 @@ export class SessionListComponent {
   private readonly trackCache = inject(AgendaFilter).cache;
 
   private dialogOpen = false;
+  /** Calls off what the address is still to be told. */
+  private stopUpdate = () => undefined as void;
   private isDialogAwaited = false;
   private hasLocations = false;
   /** What the shown sessions were worked out from. */
@@ -96,6 +99,7 @@ export class SessionListComponent {
   }
 
   $onDestroy(): void {
+    this.stopUpdate();
     this.agenda.showAgendaFilter = undefined;
   }
 
@@ -192,20 +196,26 @@ export class SessionListComponent {
       this.calculateSessions();
     }
     // When "back" has closed the dialog, the address is changing already.
-    if (!this.$state.transition) this.updateUrl();
+    if (!this.$state.transition) this.updateUrlSoon();
   }
 
   clearFilters(): void {
     this.filters = [];
     this.locations = [];
     this.filterMode = this.getDefaultFilterMode();
-    this.updateUrl();
     this.calculateSessions();
+    this.updateUrlSoon();
   }
 
   updateUrl({ location }: Pick<TransitionOptions, 'location'> = { location: 'replace' }): void {
     const { dialogOpen: tracksOpen, filterMode, locations, filters } = this;
     void this.$state.go('.', { tracksOpen, filterMode, locations, filters }, { location });
+  }
+
+  /** To go to an address takes the router longer than the list takes to change. */
+  private updateUrlSoon(): void {
+    this.stopUpdate();
+    this.stopUpdate = afterPicture(() => this.updateUrl());
   }
 
   /** When the page starts with the dialog open, what can be chosen there comes a little later. */

@@ -1,0 +1,6 @@
+/** Runs once the screen shows what has changed so far. Call what it gives to call it off. */
+export function afterPicture(work: () => void): () => void {
+  // The next frame is still to be painted when the first of both is called.
+  let next = requestAnimationFrame(() => (next = requestAnimationFrame(work)));
+  return () => cancelAnimationFrame(next);
+}
