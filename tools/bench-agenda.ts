@@ -13,9 +13,11 @@ const RUNS = 9;
 /** The search waits for a pause in typing before it starts. */
 const PAUSE = 250;
 
+type Cause = 'tap' | 'key' | 'answer';
+
 declare global {
-  /** When the next change of the list was painted, and the latest tap, key or answer before it. */
-  var watchList: (since: 'tap' | 'key' | 'answer') => Promise<number>;
+  /** Waits for the list to change, and gives the time from its cause to the frame that shows it. */
+  var watchList: (cause: Cause) => Promise<number>;
 }
 
 const demo = await startDemo({ port: 0, quiet: true });
@@ -29,57 +31,70 @@ await signIn(page, demo, 'ann', 'large');
 await page.addInitScript('globalThis.__name = (named) => named');
 await page.addInitScript(() => {
   performance.setResourceTimingBufferSize(2000);
-  let tapped = 0;
+  let tap: PerformanceEntry | undefined;
   let typed = 0;
-  addEventListener('click', ({ timeStamp }) => (tapped = timeStamp), true);
   addEventListener('input', ({ timeStamp }) => (typed = timeStamp), true);
+  // The browser itself tells how long a tap waited for the next frame.
+  new PerformanceObserver((events) => {
+    tap = events.getEntriesByName('click').at(-1) ?? tap;
+  }).observe({ type: 'event', durationThreshold: 16 } as PerformanceObserverInit);
   const answered = () =>
     (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).findLast(({ name }) =>
       name.includes('subscribe'),
-    )!;
+    )!.responseEnd;
 
-  globalThis.watchList = async (since) => {
+  globalThis.watchList = async (cause) => {
     const list = document.querySelector('tx-agenda-list-beta')!;
+    tap = undefined;
     await new Promise<void>((changed) => {
       const observer = new MutationObserver((changes) => {
         // A star that waits for its answer changes too.
-        if (since === 'answer' && !changes.some((c) => c.attributeName === 'aria-pressed')) return;
+        if (cause === 'answer' && !changes.some((c) => c.attributeName === 'aria-pressed')) return;
         observer.disconnect();
         changed();
       });
       observer.observe(list, { attributes: true, childList: true, subtree: true });
     });
-    await new Promise(requestAnimationFrame);
+    const changed = performance.now();
+    // This is told between layout and painting, in the very frame that shows the change.
+    await new Promise((laidOut) => new ResizeObserver(laidOut).observe(list));
     const painted = await new Promise<number>((resolve) => {
       const { port1, port2 } = new MessageChannel();
       port1.onmessage = () => resolve(performance.now());
       port2.postMessage(undefined);
     });
-    const from = { tap: () => tapped, key: () => typed, answer: () => answered().responseEnd };
-    return painted - from[since]();
+    if (cause === 'key') return painted - typed;
+    if (cause === 'answer') return painted - answered();
+    while (!tap) await new Promise((later) => setTimeout(later, 20));
+    const { startTime, duration } = tap;
+    return startTime + duration >= changed ? duration : painted - startTime;
   };
 });
 await page.goto(`${demo.url}/large/modules/20/agenda/list`);
 await page.locator('.tx-agenda-list-item').first().waitFor();
-// The rest of the event arrives behind the screen.
+// The rest of the event arrives behind the screen, and is then written to the device.
 await page.waitForLoadState('networkidle');
+await page.waitForTimeout(8000);
 const devtools = await page.context().newCDPSession(page);
 await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
 
 type Step = (run: number) => Promise<unknown>;
 interface Measure {
   name: string;
-  since: 'tap' | 'key' | 'answer';
+  cause: Cause;
   before?: Step;
   act: Step;
   after?: Step;
 }
 
-/** A finger on the screen; the tests' own `click()` would be part of the time. */
+/** A finger rests for a moment on what it taps. */
 async function tap(target: Locator): Promise<void> {
   await target.scrollIntoViewIfNeeded();
   const { x, y, width, height } = (await target.boundingBox())!;
-  await page.touchscreen.tap(x + width / 2, y + height / 2);
+  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
+  await devtools.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+  await page.waitForTimeout(80);
+  await devtools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 }
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -93,7 +108,7 @@ async function chooseFilter(): Promise<void> {
 const measures: Measure[] = [
   {
     name: 'another day',
-    since: 'tap',
+    cause: 'tap',
     act: (run) =>
       page
         .getByRole('tab')
@@ -102,34 +117,34 @@ const measures: Measure[] = [
   },
   {
     name: 'a filter',
-    since: 'tap',
+    cause: 'tap',
     before: chooseFilter,
     act: () => tap(button('Save')),
     after: () => button('Clear').click(),
   },
   {
     name: 'no filter',
-    since: 'tap',
+    cause: 'tap',
     before: () => chooseFilter().then(() => button('Save').click()),
     act: () => tap(button('Clear')),
   },
   {
     name: 'a search',
-    since: 'key',
+    cause: 'key',
     act: () => search.fill('trams'),
     after: () => search.fill(''),
   },
-  { name: 'a star', since: 'answer', act: (run) => tap(page.locator('.star').nth(run)) },
+  { name: 'a star', cause: 'answer', act: (run) => tap(page.locator('.star').nth(run)) },
 ];
 
-for (const { name, since, before, act, after } of measures) {
+for (const { name, cause, before, act, after } of measures) {
   const times: number[] = [];
   for (let run = 0; run < RUNS; run++) {
     await before?.(run);
     await page.waitForTimeout(PAUSE * 2);
-    const time = page.evaluate((from) => watchList(from), since);
+    const time = page.evaluate((what) => watchList(what), cause);
     await act(run);
-    times.push((await time) - (since === 'key' ? PAUSE : 0));
+    times.push((await time) - (cause === 'key' ? PAUSE : 0));
     await after?.(run);
     await page.waitForTimeout(PAUSE * 2);
   }
