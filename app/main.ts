@@ -2,7 +2,6 @@ import { platformBrowser } from '@angular/platform-browser';
 import { enableProdMode, provideZoneChangeDetection } from '@angular/core';
 import { environment } from '@app/data/environment/config';
 import { isNative } from '@app/data/device/native';
-import { loadAddressedScreen } from '@app/shell/start/addressed-screen';
 import { AppModule } from '@app/shell/start/app.module';
 
 globalThis.CONFIG = environment;
@@ -31,6 +30,5 @@ if (isNative()) {
   setTimeout(start, LONGEST_WAIT_FOR_DEVICE);
   document.addEventListener('deviceready', start);
 } else {
-  loadAddressedScreen();
   start();
 }
