@@ -48,6 +48,21 @@ test('an address opens its event on the homepage', async ({ page, controls }) =>
   await expect.poll(lists, 'the menu is read again').toContain('/api/apps/demo/modules/');
 });
 
+test('what a module screen needs is asked for before the page starts, and once', async ({
+  page,
+  controls,
+}) => {
+  await page.goto('/demo/modules/20/agenda');
+  await expect(page.locator('.star').first()).toBeVisible();
+  const asked = (await controls.requests()).map(({ path }) => path);
+  const records = asked.filter((path) => path.startsWith('/api/'));
+  const settings = '/api/apps/demo/modules/20/agenda/';
+  expect(records.filter((path) => path === settings)).toHaveLength(1);
+  expect(records.slice(0, 3), 'beside both bundles').toContain(settings);
+  const ahead = page.locator('link[rel=modulepreload]');
+  expect(await ahead.count()).toBeGreaterThan(1);
+});
+
 test('an address that names no event starts none', async ({ page, controls }) => {
   await page.goto('/');
   await page.waitForLoadState('networkidle');

@@ -176,10 +176,16 @@ function controllerOf(type: Class) {
   return ['$injector', '$scope', '$element', '$attrs', '$transclude', create];
 }
 
+const styles: string[] = [];
+
+/** All that one script brings goes into the page together: each addition makes the browser look at the page anew. */
 function addStyle(text: string): void {
-  const style = document.createElement('style');
-  style.textContent = text;
-  document.head.append(style);
+  if (styles.push(text) > 1) return;
+  queueMicrotask(() => {
+    const style = document.createElement('style');
+    style.textContent = styles.splice(0).join('\n');
+    document.head.append(style);
+  });
 }
 
 /** Gives a service of the newer layer a name in the older one, too. */

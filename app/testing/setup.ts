@@ -11,6 +11,8 @@ Object.assign(HTMLDialogElement.prototype, {
   },
 });
 
+Object.defineProperty(screen, 'height', { value: innerHeight });
+
 // It cannot read nested styles, and says so for each component.
 interface TestPage {
   virtualConsole: {

@@ -2,18 +2,11 @@ import type { IPromise } from 'angular';
 import { inject, Injectable } from '@app/kit';
 import { App, type AppRecord } from '../app/app.models';
 import { apiPath } from '../requests/addresses';
+import { readEarly } from '../requests/early';
 import { ModelInjectorService, type Bundle } from './model-injector.service';
 
 /** What every visitor of an event gets. */
 export type GeneralBundle = Bundle & { app: AppRecord };
-
-declare global {
-  /**
-   * What the page has asked for before its scripts had loaded. `take` gives an answer's body once, and
-   * only while it is still meant for whoever reads it.
-   */
-  var EARLY: { take(url: string): Promise<unknown> | undefined } | undefined;
-}
 
 /** Loads the bundles of records with which an event opens. */
 @Injectable()
@@ -64,8 +57,6 @@ export class BootstrapperService {
   }
 
   private read<B>(url: string): IPromise<B> {
-    const ask = () => this.$http.get<B>(url).then(({ data }) => data);
-    const early = globalThis.EARLY?.take(url) as Promise<B> | undefined;
-    return early ? this.$q.when(early).catch(ask) : ask();
+    return readEarly(this.$q, url, () => this.$http.get<B>(url).then(({ data }) => data));
   }
 }

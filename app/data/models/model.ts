@@ -1,7 +1,8 @@
-import type { IHttpPromise, IPromise } from 'angular';
+import type { IPromise } from 'angular';
 import { inject, provide, type Token } from '@app/kit';
 import type { ResourceCache } from '../cache/resource-cache';
 import { apiPath, placeholders } from '../requests/addresses';
+import { readEarly } from '../requests/early';
 
 export type Params = Record<string, unknown>;
 
@@ -97,6 +98,7 @@ export function createAllModels(): void {
 
 function build<R extends object, M, S>(options: ModelOptions<R, M, S>): ModelClass<R, M> & S {
   const $http = inject('$http');
+  const $q = inject('$q');
   const api = inject('TarvixApi');
   const { id = 'id', cache: cacheName, messages = cacheName, refuse = {}, parse } = options;
   const actions: Record<string, Action> = {
@@ -122,8 +124,8 @@ function build<R extends object, M, S>(options: ModelOptions<R, M, S>): ModelCla
     return record;
   };
 
-  /** Sends a call; parameters that the path does not name become query parameters. */
-  const send = (action: Action, params: Params, record?: object): IHttpPromise<unknown> => {
+  /** Sends a call and gives the answer's body; parameters that the path does not name become query parameters. */
+  const send = (action: Action, params: Params, record?: object): IPromise<unknown> => {
     const path = action.path ?? options.path;
     const values = { ...options.always, ...params };
     const inPath = placeholders(path);
@@ -131,12 +133,15 @@ function build<R extends object, M, S>(options: ModelOptions<R, M, S>): ModelCla
     const hasBody = !!record && action.method !== 'GET' && action.method !== 'DELETE';
     const data = hasBody ? (options.body?.(record as R) ?? record) : undefined;
     const url = api.getApiUrl() + apiPath(path, { ...record, ...values });
-    return $http({ method: action.method, url, data, params: Object.fromEntries(query) });
+    const { method } = action;
+    const ask = () =>
+      $http({ method, url, data, params: Object.fromEntries(query) }).then((answer) => answer.data);
+    return method === 'GET' && query.length === 0 ? readEarly($q, url, ask) : ask();
   };
 
   const call = (action: Action, params: Params, record?: object) => {
     const pending: object = action.isList ? [] : new Model();
-    const promise = answer(() => send(action, params, record)).then(({ data }) => {
+    const promise = answer(() => send(action, params, record)).then((data) => {
       if (action.isList) (pending as object[]).push(...listOf(data).map(toRecord));
       else if (data && typeof data === 'object') Object.assign(pending, toRecord(data));
       return pending;
@@ -144,7 +149,6 @@ function build<R extends object, M, S>(options: ModelOptions<R, M, S>): ModelCla
     return withPromise(pending, promise);
   };
 
-  const $q = inject('$q');
   /** A path that is refused fails the call as a failed request does. */
   const answer = <T>(request: () => IPromise<T>): IPromise<T> => {
     try {
@@ -157,7 +161,7 @@ function build<R extends object, M, S>(options: ModelOptions<R, M, S>): ModelCla
   for (const [name, action] of Object.entries(actions)) {
     define(Model, name, (params: Params = {}, record?: object) => call(action, params, record));
     define(Model.prototype, `$${name}`, function (this: object, params: Params = {}) {
-      return answer(() => send(action, params, this)).then(({ data }) => {
+      return answer(() => send(action, params, this)).then((data) => {
         if (data && typeof data === 'object') Object.assign(this, toRecord(data));
         return this;
       });

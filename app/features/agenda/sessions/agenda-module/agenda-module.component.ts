@@ -1,9 +1,10 @@
 import type { IPromise } from 'angular';
-import { Component, inject } from '@app/kit';
+import { Component, inject, intoPage, lifetime, outsidePage } from '@app/kit';
 import type { AppComponent } from '@app/shell/app/app.component';
 import '@app/shell/modules/module-failed/module-failed.component';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
-import { AgendaModule } from '../sessions.models';
+import { afterPicture } from '../after-picture';
+import { AgendaModule, Session } from '../sessions.models';
 
 /** The frame of an agenda's screens: reads anew all that they show, and stands once its settings are there. */
 @Component({
@@ -26,31 +27,23 @@ export class AgendaModuleComponent {
   private readonly $q = inject('$q');
   private readonly agenda = inject('$txAgendaService');
   private readonly documents = inject('$txDocumentService');
+  private readonly life = lifetime();
   private readonly maps = inject('$txMapService');
   private readonly people = inject('$txPeopleService');
   private readonly polls = inject('$txPollService');
   private readonly settings = inject(AgendaModule).cache;
+  private readonly known = inject(Session).cache;
 
   $onInit(): void {
     const app = this.getAppUrl();
-    const sessions = this.agenda.fetchSessions(app);
-    sessions.then(
-      () => (this.sessions = 'loaded'),
-      () => (this.sessions = 'failed'),
-    );
     this.agenda.fetchAgendaModule(app, this.getModuleId()).catch(() => (this.hasFailed = true));
-    void this.settle([
-      sessions,
-      this.agenda.fetchTracks(app),
-      this.maps.fetchMaps(app),
-      this.maps.fetchPindrops(app),
-      this.maps.fetchStaticTextLocations(app),
-    ]).then(() => (this.isFilterLoading = false));
-    void this.settle([
-      this.people.fetchPeopleVisibility(app),
-      this.documents.fetchDocuments(app),
-      this.polls.fetchPollGroups(app),
-    ]);
+    // Sessions that are here already show first: a dozen requests would hold a slow phone up.
+    if (this.known.query().length > 0) {
+      const readAnew = intoPage(() => this.readAnew(app));
+      this.life.onEnd(outsidePage(() => afterPicture(readAnew)));
+    } else {
+      this.readAnew(app);
+    }
   }
 
   isReady(): boolean {
@@ -67,6 +60,26 @@ export class AgendaModuleComponent {
 
   getModuleId(): number {
     return this.txModule.getModule().id;
+  }
+
+  private readAnew(app: string): void {
+    const sessions = this.agenda.fetchSessions(app);
+    sessions.then(
+      () => (this.sessions = 'loaded'),
+      () => (this.sessions = 'failed'),
+    );
+    void this.settle([
+      sessions,
+      this.agenda.fetchTracks(app),
+      this.maps.fetchMaps(app),
+      this.maps.fetchPindrops(app),
+      this.maps.fetchStaticTextLocations(app),
+    ]).then(() => (this.isFilterLoading = false));
+    void this.settle([
+      this.people.fetchPeopleVisibility(app),
+      this.documents.fetchDocuments(app),
+      this.polls.fetchPollGroups(app),
+    ]);
   }
 
   /** Waits for the end of them all; where one fails, what was read before serves on. */

@@ -87,7 +87,7 @@ export class SessionCardsComponent {
     this.life.onEnd(() => this.stop());
     // Back from a session, the list will be scrolled to where it was.
     const scrolled = (this.history.getData('scrollTop') as number | undefined) ?? 0;
-    this.near = cardsWithin(scrolled + innerHeight);
+    this.near = cardsWithin(scrolled + screen.height);
   }
 
   $onChanges({ capacities, showDayDate }: IOnChangesObject): void {
@@ -158,7 +158,7 @@ export class SessionCardsComponent {
   private startAnew(): void {
     for (const old of this.host.children) (old as HTMLElement).hidden = true;
     this.tree = this.host.appendChild(document.createElement('div'));
-    this.near = cardsWithin(innerHeight);
+    this.near = cardsWithin(screen.height);
     this.drawn = 0;
   }
 
