@@ -77,11 +77,18 @@ const askAhead = `<script>
         if (screen) ask('${start.fileName}', () => screen.forEach((href) => ask(href)));
       }
     </script>`;
-const bare = page.replace(/<link rel="modulepreload"[^>]*>/g, '');
+// The styles that all screens share are short: within the page they cost no request.
+const [styleTag, styles] = page.match(/<link rel="stylesheet" href="([^"]*)">/);
+const style = `<style>${readFileSync(join(FOLDER, styles), 'utf8')}</style>`;
 writeFileSync(
   join(FOLDER, 'index.html'),
-  bare.replace(mainTag, tags).replace('</title>', `</title>${askAhead}`),
+  page
+    .replace(/<link rel="modulepreload"[^>]*>/g, '')
+    .replace(mainTag, tags)
+    .replace('</title>', () => `</title>${askAhead}`)
+    .replace(styleTag, () => style),
 );
+rmSync(join(FOLDER, styles));
 
 // The first line has the browser prepare a file's functions while it loads, not one by one when first called.
 const PREPARE = '//# allFunctionsCalledOnLoad\n';
