@@ -56,8 +56,10 @@ await bundle.close();
 
 /** The packed files that came of a source file, without those that the page starts with. */
 function packed(source) {
-  const [file] = Object.entries(outputs).find(([, { entryPoint }]) => entryPoint === source) ?? [];
-  const chunk = output.find(({ moduleIds }) => moduleIds.some((id) => id === join(FOLDER, file)));
+  const file = Object.keys(outputs).find((name) => outputs[name].entryPoint === source);
+  if (!file)
+    throw new Error(`No import() loads ${source}: correct its row in tools/pack-scripts.mjs`);
+  const chunk = output.find(({ moduleIds }) => moduleIds.includes(join(FOLDER, file)));
   return [chunk.fileName, ...chunk.imports];
 }
 
