@@ -17,6 +17,7 @@ import { HtmlModule } from '@app/shell/html/html.module';
 import { IframeModule } from '@app/shell/iframe/iframe.module';
 import { registerPlaceholders } from '@app/shell/opening/placeholders';
 import { PortalModule } from '@app/shell/portal/portal.module';
+import { statesOnDemand } from '@app/shell/routing/states-on-demand';
 import { guardTransitions } from '@app/shell/routing/transition-hooks';
 import { WidgetModule } from '@app/shell/widget/widget.module';
 import { featureModules } from './features';
@@ -38,6 +39,7 @@ guardTransitions(startModule);
  */
 export const TarvixModuleNG1 = angular.module('TarvixModuleNG1', [
   KIT,
+  statesOnDemand.name,
   sharedModule.name,
   imagesModule.name,
   LanguagesModule.name,
