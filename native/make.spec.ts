@@ -23,7 +23,7 @@ describe('a phone project', () => {
     // All packages are installed: nothing has to be fetched.
     process.env['npm_config_offline'] = 'true';
     mkdirSync(`${page}/assets/data`, { recursive: true });
-    writeFileSync(`${page}/index.html`, '<html><head><title>Event</title></head></html>');
+    writeFileSync(`${page}/index.html`, '<html><head><base href="/"/></head></html>');
   });
 
   it('holds the page with its settings, the plugins and the identifier of its build', () => {
@@ -32,7 +32,9 @@ describe('a phone project', () => {
 
     expect(read('res/xml/config.xml')).toContain('id="app.tarvix.demo"');
     expect(read('java/app/tarvix/demo/MainActivity.java')).toContain('package app.tarvix.demo;');
-    expect(read('assets/www/index.html')).toMatch(/<head>\s*<script src="cordova.js">/);
+    expect(read('assets/www/index.html')).toMatch(
+      /<head><script src="cordova.js"><\/script><base [^>]*><script>.*'base'/s,
+    );
     expect(JSON.parse(read('assets/www/assets/data/appConfig.json'))).toEqual(settings);
     const plugins = read('assets/www/cordova_plugins.js');
     for (const name of GLOBALS) expect(plugins).toContain(`"${name}"`);

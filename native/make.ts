@@ -52,13 +52,21 @@ export function make({
   return folder;
 }
 
+/** The page asks for the native shell as soon as it starts. */
+const SHELL = '<script src="cordova.js"></script>';
+/** Loaded from a phone's own files: relative paths then start at this file. */
+const OWN_FILES = `<script>
+      if (!/^https?:/.test(location.href)) document.querySelector('base').remove();
+    </script>`;
+
 function copyPage(from: string, to: string, settings: Partial<Config>): void {
   cpSync(from, to, { recursive: true });
   writeFileSync(`${to}/assets/data/appConfig.json`, JSON.stringify(settings));
-  // The page asks for the native shell as soon as it starts.
   const index = readFileSync(`${to}/index.html`, 'utf8');
-  const shell = '<script src="cordova.js"></script>';
-  writeFileSync(`${to}/index.html`, index.replace('<head>', `<head>\n    ${shell}`));
+  writeFileSync(
+    `${to}/index.html`,
+    index.replace('<head>', `<head>${SHELL}`).replace(/<base [^>]*>/, `$&${OWN_FILES}`),
+  );
 }
 
 /** The plugins that app/data/device/native.ts wraps. Versions are those of this project's package.json. */

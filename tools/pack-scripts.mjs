@@ -44,6 +44,8 @@ const { output } = await bundle.generate({
   minify: true,
   entryFileNames: 'main-[hash].js',
   chunkFileNames: '[name]-[hash].js',
+  // Servers know a name that never comes again, and let browsers keep the file for good, by such a hash.
+  hashCharacters: 'hex',
   codeSplitting: {
     includeDependenciesRecursively: false,
     groups: [
@@ -70,25 +72,27 @@ const ahead = Object.entries(SCREENS).map(([type, source]) => {
   return [type, [...needed].filter((file) => !atStart.includes(file))];
 });
 const tags = atStart.map((file) => mainTag.replace(main, file)).join('');
-const askAhead = `<script>
-      // The screen that the address names comes right behind the scripts with which every screen starts.
+// The styles that all screens share are short: within the page they cost no request. They wait for the splash, as
+// all does that follows it: the page first paints what it has read within a few milliseconds.
+const [styleTag, styles] = page.match(/<link rel="stylesheet" href="([^"]*)">/);
+const text = (value) => JSON.stringify(value).replaceAll('<', '\\u003c');
+const behindSplash = `<script>
       {
-        const ask = (href, onload) =>
-          document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href, onload }));
-        const screen = new Map(${JSON.stringify(ahead)}).get(location.pathname.split('/')[4]);
+        const add = (tag, values) => document.head.append(Object.assign(document.createElement(tag), values));
+        add('style', { textContent: ${text(readFileSync(join(FOLDER, styles), 'utf8'))} });
+        // The screen that the address names comes right behind the scripts with which every screen starts.
+        const ask = (href, onload) => add('link', { rel: 'modulepreload', href, onload });
+        const screen = new Map(${text(ahead)}).get(location.pathname.split('/')[4]);
         if (screen) ask('${start.fileName}', () => screen.forEach((href) => ask(href)));
       }
     </script>`;
-// The styles that all screens share are short: within the page they cost no request.
-const [styleTag, styles] = page.match(/<link rel="stylesheet" href="([^"]*)">/);
-const style = `<style>${readFileSync(join(FOLDER, styles), 'utf8')}</style>`;
 writeFileSync(
   join(FOLDER, 'index.html'),
   page
     .replace(/<link rel="modulepreload"[^>]*>/g, '')
     .replace(mainTag, tags)
-    .replace('</title>', () => `</title>${askAhead}`)
-    .replace(styleTag, () => style),
+    .replace(styleTag, '')
+    .replace('</body>', () => `${behindSplash}</body>`),
 );
 rmSync(join(FOLDER, styles));
 
