@@ -1,6 +1,18 @@
 import type { Transition } from '@uirouter/angularjs';
-import { catchError, defer, EMPTY, filter, ignoreElements, merge, of, type Observable } from 'rxjs';
+import {
+  catchError,
+  defer,
+  EMPTY,
+  filter,
+  from,
+  ignoreElements,
+  merge,
+  of,
+  switchMap,
+  type Observable,
+} from 'rxjs';
 import { inject, Injectable } from '@app/kit';
+import { afterFirstScreen } from '@app/data/loading/first-screen';
 import type { Resolver } from '../routing/resolver';
 import { ModuleService } from './module.service';
 import { Module } from './modules.models';
@@ -39,15 +51,18 @@ export class DownloadModuleResolver implements Resolver<Observable<Module>> {
   }
 }
 
-/** What the module's frame shows: the cached record at once, then each newer one. */
+/** What the module's frame shows: the cached record at once, then each newer one, read once the screen stands. */
 @Injectable()
 export class ModuleStartupResolver implements Resolver<Observable<Module>> {
   private readonly cached = inject(ModuleResolver);
   private readonly download = inject(DownloadModuleResolver);
+  private readonly modules = inject(Module).cache;
 
   resolve(transition: Transition): Observable<Module> {
     // The download fills the cache, which the first stream follows; its failure ends nothing.
-    const download = this.download.resolve(transition).pipe(
+    const isKnown = !!this.modules.single(moduleId(transition));
+    const download = from(isKnown ? afterFirstScreen() : Promise.resolve()).pipe(
+      switchMap(() => this.download.resolve(transition)),
       ignoreElements(),
       catchError(() => EMPTY),
     );

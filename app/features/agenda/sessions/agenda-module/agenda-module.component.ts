@@ -1,5 +1,5 @@
 import type { IPromise } from 'angular';
-import { Component, inject, intoPage, lifetime, outsidePage } from '@app/kit';
+import { Component, inject, intoPage, lifetime } from '@app/kit';
 import type { AppComponent } from '@app/shell/app/app.component';
 import '@app/shell/modules/module-failed/module-failed.component';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
@@ -39,8 +39,7 @@ export class AgendaModuleComponent {
     this.agenda.fetchAgendaModule(app, this.getModuleId()).catch(() => (this.hasFailed = true));
     // Sessions that are here already show first: a dozen requests would hold a slow phone up.
     if (this.known.query().length > 0) {
-      const readAnew = intoPage(() => this.readAnew(app));
-      this.life.onEnd(outsidePage(() => afterPicture(readAnew)));
+      this.life.onEnd(afterPicture(intoPage(() => this.readAnew(app))));
     } else {
       this.readAnew(app);
     }

@@ -1,6 +1,6 @@
 import type { IOnChangesObject, IPromise } from 'angular';
 import { attributesModule, h, init, styleModule, thunk, type VNode } from 'snabbdom';
-import { Component, inject, lifetime, outsidePage } from '@app/kit';
+import { Component, inject, lifetime } from '@app/kit';
 import type { App } from '@app/data/app/app.models';
 import { LocationsService } from '@app/features/agenda/maps';
 import { APP_TIME_12, APP_TIME_24, formatDate } from '@app/shared/dates/dates';
@@ -21,6 +21,8 @@ const { compare } = new Intl.Collator('en', { numeric: true, sensitivity: 'accen
 
 /** A low card with the gap below it: hardly more fit into a height. */
 const LOW_CARD = 96;
+/** What every list has above it: the frame's header, days, search. */
+const ABOVE = 200;
 /** How many cards are drawn, or taken out one by one, without a wait that people notice. */
 const BATCH = 30;
 /** Cards that the browser lays out, or passes over, together. */
@@ -168,7 +170,7 @@ export class SessionCardsComponent {
     this.tree = patch(this.tree, h('div', this.build()));
     this.stop();
     if (this.drawn === this.ordered.length && this.host.childElementCount === 1) return;
-    this.stop = outsidePage(() => afterPicture(() => this.goOn()));
+    this.stop = afterPicture(() => this.goOn());
   }
 
   /** The cards in view, then the others in groups: what is far away the browser passes over as a whole. */
@@ -240,7 +242,7 @@ export class SessionCardsComponent {
 }
 
 function cardsWithin(height: number): number {
-  return Math.ceil(height / LOW_CARD);
+  return Math.ceil((height - ABOVE) / LOW_CARD);
 }
 
 /** Whether more than a few sessions stand in one of both lists only. */

@@ -1,7 +1,7 @@
 import type { TransitionOptions } from '@uirouter/angularjs';
 import { isEqual } from 'es-toolkit';
 import { firstValueFrom } from 'rxjs';
-import { Component, inject } from '@app/kit';
+import { Component, inject, intoPage, lifetime } from '@app/kit';
 import { LocationsService, type Location } from '@app/features/agenda/maps';
 import { apiPath } from '@app/data/requests/addresses';
 import type { AppComponent } from '@app/shell/app/app.component';
@@ -56,6 +56,7 @@ export class SessionListComponent {
   private readonly api = inject('TarvixApi');
   private readonly filterService = inject('filterService');
   private readonly history = inject('$txNavigation');
+  private readonly life = lifetime();
   private readonly places = inject(LocationsService);
   private readonly sessionCache = inject(Session).cache;
   private readonly token = inject('$txAuthToken');
@@ -78,7 +79,7 @@ export class SessionListComponent {
     this.dialogOpen = this.isDialogAwaited;
     this.readFilter(params);
     this.setValue(this.history.getData(DAY) as number | undefined);
-    this.fetchCapacities();
+    this.life.onEnd(afterPicture(intoPage(() => this.fetchCapacities())));
   }
 
   /** The address changed without leaving the list, as by the browser's "back". */
@@ -215,7 +216,7 @@ export class SessionListComponent {
   /** To go to an address takes the router longer than the list takes to change. */
   private updateUrlSoon(): void {
     this.stopUpdate();
-    this.stopUpdate = afterPicture(() => this.updateUrl());
+    this.stopUpdate = afterPicture(intoPage(() => this.updateUrl()));
   }
 
   /** When the page starts with the dialog open, what can be chosen there comes a little later. */
