@@ -8,18 +8,21 @@ import { registerDeclared } from './declare';
 import { withInjector } from './inject';
 
 /** What every older-layer application requires first: it registers the classes declared with the kit. */
-export const KIT = angular
-  .module('kit', ['ng'])
-  .config([
-    '$provide',
-    '$compileProvider',
-    '$filterProvider',
-    (
-      $provide: auto.IProvideService,
-      $compileProvider: ICompileProvider,
-      $filterProvider: IFilterProvider,
-    ) => registerDeclared({ $provide, $compileProvider, $filterProvider }),
-  ]).name;
+export const KIT = angular.module('kit', ['ng']).config([
+  '$provide',
+  '$compileProvider',
+  '$filterProvider',
+  (
+    $provide: auto.IProvideService,
+    $compileProvider: ICompileProvider,
+    $filterProvider: IFilterProvider,
+  ) => {
+    // Elements and attributes only: to look for them in classes and comments, too, costs each template.
+    $compileProvider.cssClassDirectivesEnabled(false);
+    $compileProvider.commentDirectivesEnabled(false);
+    registerDeclared({ $provide, $compileProvider, $filterProvider });
+  },
+]).name;
 
 /** A configuration block, in which `inject()` gives providers and constants. */
 export function configure(module: IModule, block: () => void): IModule {

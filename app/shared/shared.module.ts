@@ -43,11 +43,15 @@ onRun(sharedModule, () => {
   });
 });
 
-/** A page that hides what it stores refuses the older database. Newer browsers have none at all. */
+/**
+ * A page that hides what it stores refuses the older database. Newer browsers have none at all: to call it there
+ * all the same would throw, for which a phone reads the whole script a second time.
+ */
 export const PRIVATE_BROWSING = constant('PRIVATE_BROWSING', refusesDatabase());
 
 function refusesDatabase(): boolean {
-  const page = window as unknown as { openDatabase(...args: null[]): unknown };
+  const page = window as unknown as { openDatabase?(...args: null[]): unknown };
+  if (!page.openDatabase) return true;
   try {
     page.openDatabase(null, null, null, null);
     return false;

@@ -21,6 +21,7 @@ import errorOutline from '@material-design-icons/svg/filled/error_outline.svg';
 import event from '@material-design-icons/svg/filled/event.svg';
 import expandLess from '@material-design-icons/svg/filled/expand_less.svg';
 import expandMore from '@material-design-icons/svg/filled/expand_more.svg';
+import fileDownload from '@material-design-icons/svg/filled/file_download.svg';
 import home from '@material-design-icons/svg/filled/home.svg';
 import info from '@material-design-icons/svg/filled/info.svg';
 import language from '@material-design-icons/svg/filled/language.svg';
@@ -68,6 +69,7 @@ export const drawings: Record<string, string | undefined> = {
   event,
   expand_less: expandLess,
   expand_more: expandMore,
+  file_download: fileDownload,
   home,
   info,
   language,

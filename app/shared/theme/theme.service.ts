@@ -24,6 +24,7 @@ export class ThemeService {
   warn?: string;
 
   private counter = 0;
+  private colors: Record<string, string | undefined> = {};
   private palettes: Partial<Record<string, Palette>> = {};
 
   applyTheme(primary?: string, accent?: string, background?: string, warn?: string): void {
@@ -35,10 +36,9 @@ export class ThemeService {
     if (isSame) return;
     const colors = { primary, accent, background, warn };
     Object.assign(this, colors);
+    this.colors = colors;
     this.counter++;
-    this.palettes = Object.fromEntries(
-      Object.entries(colors).map(([name, color]) => [name, buildPalette(color)]),
-    );
+    this.palettes = {};
     const { style } = document.documentElement;
     for (const [name, value] of Object.entries(themeTokens(colors))) style.setProperty(name, value);
   }
@@ -48,12 +48,14 @@ export class ThemeService {
     return `default${this.counter}`;
   }
 
+  /** Made when first asked for: most screens only use the properties. */
   getPalette(name: string): Palette | undefined {
-    return this.palettes[name];
+    if (!(name in this.colors)) return undefined;
+    return (this.palettes[name] ??= buildPalette(this.colors[name]));
   }
 
   getColor(palette: string, hue = '500', opacity: string | number = 1): ThemeColor {
-    const shade = this.palettes[palette]?.[hue as Hue];
+    const shade = this.getPalette(palette)?.[hue as Hue];
     if (!shade?.value) return {};
     const [red, green, blue] = shade.value;
     return {
