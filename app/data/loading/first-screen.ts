@@ -2,8 +2,10 @@
 const LONGEST_WAIT = 6000;
 
 let tell: () => void;
-const shown = new Promise<void>((resolve) => (tell = resolve));
-const late = () => new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT));
+const shown = new Promise<void>((resolve) => {
+  tell = resolve;
+  setTimeout(resolve, LONGEST_WAIT);
+});
 
 /** The shell says so when the first screen stands. */
 export function firstScreenStands(): void {
@@ -15,7 +17,7 @@ export function firstScreenStands(): void {
  * slow phone each of them would hold it up.
  */
 export async function afterFirstScreen(): Promise<void> {
-  await Promise.race([shown, late()]);
+  await shown;
   await new Promise<unknown>((resolve) => {
     // Safari has no idle callback; there a short wait serves.
     if ('requestIdleCallback' in window) requestIdleCallback(resolve, { timeout: 2000 });
