@@ -1,3 +1,4 @@
+import '@uirouter/angularjs';
 import angular from 'angular';
 import type { StateDeclaration, UIRouter } from '@uirouter/angularjs';
 import { configure, inject } from '@app/kit';
@@ -52,5 +53,5 @@ configure(statesOnDemand, () => {
 function mayBeAt(path: string, { url, abstract }: StateDeclaration): boolean {
   if (!url || abstract) return false;
   const [start = ''] = url.split(/[:{*?]/);
-  return path.includes(start.replace(/^\^|\/$/g, ''));
+  return path.includes(start.replace('^', ''));
 }
