@@ -19,9 +19,11 @@ const ALL_SCREENS = 'app/shared/screen-parts.ts';
 const { outputs } = JSON.parse(readFileSync('dist/stats.json', 'utf8'));
 const page = readFileSync(join(FOLDER, 'index.html'), 'utf8');
 const [mainTag, main] = page.match(/<script src="(main[^"]*\.js)"[^>]*><\/script>/);
-const [, polyfills] = page.match(/<script src="(polyfills[^"]*\.js)"/);
-const isPacked = (file) => file.endsWith('.js') && file !== polyfills;
-const scripts = readdirSync(FOLDER).filter(isPacked);
+const [polyfillsTag, polyfills] = page.match(/<script src="(polyfills[^"]*\.js)"[^>]*><\/script>/);
+const scripts = readdirSync(FOLDER).filter((file) => file.endsWith('.js'));
+/** The built file that starts with a source file. */
+const builtFrom = (source) =>
+  Object.keys(outputs).find((name) => outputs[name].entryPoint === source);
 
 function addNeeds(file, found) {
   for (const { kind, path } of outputs[file].imports) {
@@ -33,13 +35,15 @@ function addNeeds(file, found) {
 }
 
 // What the main file builds on, frameworks above all, runs while that file still loads.
-const base = addNeeds(main, new Set());
+const base = addNeeds(main, new Set([polyfills]));
 const isShared = (file) =>
   !base.has(file) && !outputs[file].entryPoint && statSync(join(FOLDER, file)).size < SMALL;
-const shared = new Set(scripts.filter(isShared));
+const shared = new Set([...scripts.filter(isShared), builtFrom(ALL_SCREENS)]);
 
 const inGroup = (group) => (id) => group.has(id.slice(FOLDER.length + 1));
-const bundle = await rolldown({ input: join(FOLDER, main), preserveEntrySignatures: false });
+const input = join(FOLDER, 'start.js');
+writeFileSync(input, `import './${polyfills}'; import './${main}';`);
+const bundle = await rolldown({ input, preserveEntrySignatures: false });
 const { output } = await bundle.generate({
   minify: true,
   entryFileNames: 'main-[hash].js',
@@ -55,10 +59,11 @@ const { output } = await bundle.generate({
   },
 });
 await bundle.close();
+rmSync(input);
 
 /** The packed files that came of a source file, without those that the page starts with. */
 function packed(source) {
-  const file = Object.keys(outputs).find((name) => outputs[name].entryPoint === source);
+  const file = builtFrom(source);
   if (!file)
     throw new Error(`No import() loads ${source}: correct its row in tools/pack-scripts.mjs`);
   const chunk = output.find(({ moduleIds }) => moduleIds.includes(join(FOLDER, file)));
@@ -90,6 +95,7 @@ writeFileSync(
   join(FOLDER, 'index.html'),
   page
     .replace(/<link rel="modulepreload"[^>]*>/g, '')
+    .replace(polyfillsTag, '')
     .replace(mainTag, tags)
     .replace(styleTag, '')
     .replace('</body>', () => `${behindSplash}</body>`),
@@ -103,5 +109,3 @@ for (const file of scripts) rmSync(join(FOLDER, file));
 for (const { fileName, code } of output) {
   writeFileSync(join(FOLDER, fileName), early.has(fileName) ? PREPARE + code : code);
 }
-const patches = join(FOLDER, polyfills);
-writeFileSync(patches, PREPARE + readFileSync(patches, 'utf8'));

@@ -1,4 +1,4 @@
-// Types only: the page has it as a script of its own, before all others ("polyfills" in angular.json).
+// Types only: the page loads it before all others ("polyfills" in angular.json).
 import type {} from 'zone.js';
 
 /**
