@@ -1,5 +1,6 @@
 import { clear, createStore, get, set } from 'idb-keyval';
 import { constant, Injectable, inject } from '@app/kit';
+import { takeEarly } from '../requests/early';
 
 declare module '@app/kit' {
   interface Services {
@@ -31,7 +32,7 @@ export class OfflineStore {
   }
 
   load(block = this.block): Promise<Snapshot | undefined> {
-    return get<Snapshot>(block, this.store);
+    return takeEarly(`device/${block}`, () => get<Snapshot>(block, this.store));
   }
 
   save(snapshot: Snapshot, block = this.block): Promise<void> {

@@ -3,6 +3,7 @@ import { inject, Injectable } from '@app/kit';
 import { App, type AppRecord } from '../app/app.models';
 import { apiPath } from '../requests/addresses';
 import { readEarly } from '../requests/early';
+import { afterFirstScreen } from './first-screen';
 import { ModelInjectorService, type Bundle } from './model-injector.service';
 
 /** What every visitor of an event gets. */
@@ -31,11 +32,18 @@ export class BootstrapperService {
     return this.load('bootstrap/:app/authorized/', app);
   }
 
-  /** Both, or only the general one for a visitor whom the event does not let in. */
-  full(app: string): IPromise<Bundle | undefined> {
+  /**
+   * Both, or only the general one for a visitor whom the event does not let in. Where older lists are there to
+   * show, the newer ones follow behind the first screen: reading them would hold a slow phone up.
+   */
+  full(app: string, hasOlder = false): IPromise<Bundle | undefined> {
     return this.general(app).then((general) => {
       const isOpen = general.app.privacy === 'public' || this.token.isAuthenticated();
-      return isOpen ? this.authorized(app) : undefined;
+      if (!isOpen) return undefined;
+      if (!hasOlder) return this.authorized(app);
+      const lists = afterFirstScreen().then(() => this.authorized(app));
+      lists.catch(() => undefined);
+      return undefined;
     });
   }
 

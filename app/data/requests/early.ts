@@ -8,6 +8,12 @@ declare global {
   var EARLY: { take(url: string): Promise<unknown> | undefined } | undefined;
 }
 
+/** What the page has asked for early; `ask` serves when there is nothing, or when that failed. */
+export function takeEarly<T>(key: string, ask: () => Promise<T>): Promise<T> {
+  const early = globalThis.EARLY?.take(key) as Promise<T> | undefined;
+  return early?.catch(ask) ?? ask();
+}
+
 /** The body that the page has asked for early; `ask` sends the request when there is none, or when that failed. */
 export function readEarly<T>($q: IQService, url: string, ask: () => IPromise<T>): IPromise<T> {
   const early = globalThis.EARLY?.take(url) as Promise<T> | undefined;

@@ -5,6 +5,7 @@ import { BootstrapperService } from '@app/data/loading/bootstrapper.service';
 import { OfflineDataResolver } from '@app/data/loading/offline-data.resolver';
 import { loggable } from '@app/data/requests/request-line';
 import type { Resolver } from '../routing/resolver';
+import { Module } from '../modules/modules.models';
 import { SsoResolver } from '../sso/sso.resolver';
 import { EventOnShow } from './event-on-show';
 
@@ -33,6 +34,7 @@ interface Start {
 @Injectable()
 export class AppStartupResolver implements Resolver<Promise<string | undefined>> {
   private readonly App = inject(App);
+  private readonly Module = inject(Module);
   private readonly bootstrap = inject(BootstrapResolver);
   private readonly event = inject(EventOnShow);
   private readonly offlineData = inject(OfflineDataResolver);
@@ -75,17 +77,19 @@ export class AppStartupResolver implements Resolver<Promise<string | undefined>>
 
   private async open(transition: Transition, appUrl: string): Promise<void> {
     this.realtime.register(appUrl);
+    let hasCopy = false;
     // What the page holds already is newer than the device's copy, and on show while it starts again.
     if (!this.isHere(appUrl)) {
       try {
         await this.offlineData.resolve(transition);
+        hasCopy = Object.keys(this.Module.cache.getData(appUrl)).length > 0;
       } catch (error) {
         // Without the device's copy the network still serves.
         console.error(loggable(error));
       }
     }
     await Promise.race([this.signOn.resolve(), wait(LONGEST_SIGN_ON)]);
-    const loading = this.bootstrap.load(appUrl);
+    const loading = this.bootstrap.load(appUrl, hasCopy);
     if (this.isHere(appUrl)) {
       await Promise.race([loading, wait(PATIENCE_WHEN_CACHED)]);
     } else {
@@ -105,13 +109,13 @@ export class BootstrapResolver {
   private readonly expiry = inject('$txAuthExpiryInterceptor');
   private readonly token = inject('$txAuthToken');
 
-  async load(appUrl: string): Promise<void> {
+  async load(appUrl: string, hasCopy: boolean): Promise<void> {
     // A refused login ends here, before the guards look; any other failure leaves it as it is.
     const login = this.token.isAuthenticated()
       ? this.expiry.refresh().catch(() => undefined)
       : null;
     try {
-      await this.bootstrapper.full(appUrl);
+      await this.bootstrapper.full(appUrl, hasCopy);
     } catch (error) {
       if (this.bootstrapper.needsBootstrapping(appUrl)) throw error;
     }

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { merge } from 'es-toolkit';
 import type { Config } from '@app/data/environment/config';
+import { takeEarly } from '@app/data/requests/early';
 import { readJson } from '@app/data/requests/read-json';
 
 const FILE = '/assets/data/appConfig.json';
@@ -18,18 +19,11 @@ export class AppConfigService {
 
   private async overlay(): Promise<void> {
     try {
-      this.appConfig = await this.read();
+      this.appConfig = await takeEarly(FILE, () => readJson<Partial<Config>>(FILE));
       globalThis.CONFIG = merge(structuredClone(CONFIG), this.appConfig);
     } catch {
       this.appConfig = {};
     }
-  }
-
-  /** The page has asked for the file before its scripts were here. */
-  private read(): Promise<Partial<Config>> {
-    const ask = () => readJson<Partial<Config>>(FILE);
-    const early = globalThis.EARLY?.take(FILE) as Promise<Partial<Config>> | undefined;
-    return early?.catch(ask) ?? ask();
   }
 
   getConfig(): Partial<Config> {
