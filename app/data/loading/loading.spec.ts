@@ -11,6 +11,7 @@ import { model } from '../models/model';
 import { deviceStorage } from '../storage/device-storage';
 import '../storage/storage.service';
 import { BootstrapperService } from './bootstrapper.service';
+import { firstScreenStands } from './first-screen';
 import './bootstrapper';
 import './resource.service';
 
@@ -151,7 +152,8 @@ describe('the full load', () => {
 
 describe('the bundles', () => {
   const general = (privacy: string) => ({ App: [], app: { url_name: 'a', privacy }, unknown: [1] });
-  const read = () => layer.run(() => inject(BootstrapperService)).full('a');
+  const read = (hasOlder?: boolean) =>
+    layer.run(() => inject(BootstrapperService)).full('a', hasOlder);
 
   it.each([
     ['public', undefined, true],
@@ -170,6 +172,16 @@ describe('the bundles', () => {
     show('a');
     expect(ids()).toEqual(readsBoth ? ['a1', 'a2'] : []);
     expect(sent).toHaveLength(readsBoth ? 2 : 1);
+  });
+
+  it('leave long lists until the first screen stands, where older ones show', async () => {
+    start();
+    answers['bootstrap/a/general/'] = general('public');
+    answers['bootstrap/a/authorized/'] = { 'loaded-talks': [{ id: 1, app: 'a' }] };
+    await read(true);
+    expect(sent).toHaveLength(1);
+    firstScreenStands();
+    await vi.waitFor(() => expect(ids()).toEqual(['a1']));
   });
 
   it('are taken from what the page has asked for early, unless that failed', async () => {

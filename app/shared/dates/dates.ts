@@ -1,4 +1,4 @@
-import { TZDateMini, tzOffset } from '@date-fns/tz';
+import { TZDateMini } from '@date-fns/tz';
 import { addDays, format, startOfDay } from 'date-fns';
 import { constant } from '@app/kit';
 import { dateLanguage } from './date-language';
@@ -105,7 +105,11 @@ function memoryOf(zone: Zone): ZoneMemory {
 }
 
 export function isZone(zone: Zone): zone is string {
-  return !!zone && !Number.isNaN(tzOffset(zone, new Date()));
+  try {
+    return !!zone && !!new Intl.DateTimeFormat('en', { timeZone: zone });
+  } catch {
+    return false;
+  }
 }
 
 function textsOf(pattern: string, zone: Zone): Map<number, string> {
