@@ -56,7 +56,7 @@ export class ResourceCache<T extends object = object> {
 
   constructor(
     /** Turns what came from outside into the record that screens see. */
-    private readonly toRecord: (raw: object) => T,
+    readonly toRecord: (raw: object) => T,
     private readonly options: CacheOptions,
     private readonly surroundings: Surroundings,
   ) {

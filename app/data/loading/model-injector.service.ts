@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@app/kit';
-import { createAllModels } from '../models/model';
+import { createAllCaches } from '../models/model';
 
 /**
  * Records of many kinds in one object: each key is a cache's name, in any case and with or without an "s"
@@ -12,7 +12,7 @@ export class ModelInjectorService {
   private readonly caches = inject('ResourceCache');
 
   constructor() {
-    createAllModels();
+    createAllCaches();
   }
 
   /** Stores a bundle's records in the event that it was asked for. */

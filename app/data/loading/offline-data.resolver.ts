@@ -1,6 +1,6 @@
 import type { Transition } from '@uirouter/angularjs';
 import { inject, Injectable } from '@app/kit';
-import { createAllModels } from '../models/model';
+import { createAllCaches } from '../models/model';
 
 /** Chooses the event that all caches show, and brings back what the device keeps of it. */
 @Injectable()
@@ -10,7 +10,7 @@ export class OfflineDataResolver {
 
   constructor() {
     // A list whose cache is not there yet would be lost.
-    createAllModels();
+    createAllCaches();
   }
 
   resolve(transition: Pick<Transition, 'params'>): Promise<void> {

@@ -3,7 +3,7 @@ import '../cache/offline-store';
 import '../cache/resource-caches';
 import '../requests/tarvix-api';
 import { dates, type WithDates } from './dates';
-import { createAllModels, model, type ModelClass, type Pending } from './model';
+import { createAllCaches, model, type ModelClass, type Pending } from './model';
 
 interface TalkRecord {
   id: number;
@@ -102,9 +102,9 @@ describe('a model class', () => {
     ]);
   });
 
-  it('makes every declared class, with its cache, at once', () => {
+  it('makes the cache of every declared class at once', () => {
     const { layer } = talks();
-    layer.run(createAllModels);
+    layer.run(createAllCaches);
     expect(
       layer
         .get('ResourceCache')

@@ -43,7 +43,7 @@ export interface Action {
 /** A call of a class's own, declared in `actions`. */
 export type ActionCall<T> = (params?: Params, record?: object) => Pending<T>;
 
-type Event = 'create' | 'update' | 'delete';
+const EVENTS = ['create', 'update', 'delete'] as const;
 
 export interface ModelOptions<R extends object, M, S> {
   /** Below the API's base; `:name` takes a call's parameter or the record's field of that name. */
@@ -55,7 +55,7 @@ export interface ModelOptions<R extends object, M, S> {
   /** The first word of the realtime messages: the cache's name when left out, false for none. */
   messages?: string | false;
   /** Which messages there are: all three when left out. */
-  events?: readonly Event[];
+  events?: readonly (typeof EVENTS)[number][];
   /** Turns the server's fields into the client's; it also meets records that it turned before. */
   parse?: (record: R) => void;
   /** Parameters that each request carries. */
@@ -76,7 +76,8 @@ type WithoutActions<S> = {
   [K in keyof S as S[K] extends ActionCall<object> ? never : K]: S[K];
 };
 
-const declared: string[] = [];
+/** What makes the cache of each declared class. */
+const caches: Token<unknown>[] = [];
 
 /**
  * Declares a kind of server record: its requests, its cache and the realtime messages that change it.
@@ -86,21 +87,40 @@ export function model<R extends object, M = unknown, S = unknown>(
   name: string,
   options: ModelOptions<R, M, S>,
 ): Token<ModelClass<R, M> & S> {
-  declared.push(name);
-  return provide(name, () => build(options));
+  // Apart from the class itself: of some ninety, a first screen needs a dozen.
+  const cache = provide(`${name}.cache`, () => {
+    const { id, cache: cacheName, messages = cacheName, events = EVENTS } = options;
+    const $injector = inject('$injector');
+    const toRecord = (raw: object) => {
+      const record = new ($injector.get<ModelClass<R, M>>(name))(raw);
+      options.parse?.(record);
+      return record;
+    };
+    const names = events.map((event) => [`pusher_${event}`, `${messages}.${event}`]);
+    return inject('ResourceCache').create(toRecord, {
+      cacheName,
+      idKey: id,
+      ...(messages && Object.fromEntries(names)),
+    });
+  });
+  caches.push(cache);
+  return provide(name, () => build(options, inject(cache)));
 }
 
-/** Builds every declared class, so that its cache is there before records arrive. */
-export function createAllModels(): void {
-  const $injector = inject('$injector');
-  for (const name of declared) $injector.get(name);
+/** Makes the cache of every declared class, so that it is there before records arrive. */
+export function createAllCaches(): void {
+  for (const cache of caches) inject(cache);
 }
 
-function build<R extends object, M, S>(options: ModelOptions<R, M, S>): ModelClass<R, M> & S {
+function build<R extends object, M, S>(
+  options: ModelOptions<R, M, S>,
+  cache: ResourceCache<Entity<R, M>>,
+): ModelClass<R, M> & S {
   const $http = inject('$http');
   const $q = inject('$q');
   const api = inject('TarvixApi');
-  const { id = 'id', cache: cacheName, messages = cacheName, refuse = {}, parse } = options;
+  const { id = 'id', refuse = {} } = options;
+  const { toRecord } = cache;
   const actions: Record<string, Action> = {
     get: { method: 'GET' },
     query: { method: 'GET', isList: true },
@@ -117,12 +137,6 @@ function build<R extends object, M, S>(options: ModelOptions<R, M, S>): ModelCla
       Object.assign(this, raw);
     }
   }
-
-  const toRecord = (raw: object) => {
-    const record = new Model(raw);
-    parse?.(record as R);
-    return record;
-  };
 
   /** Sends a call and gives the answer's body; parameters that the path does not name become query parameters. */
   const send = (action: Action, params: Params, record?: object): IPromise<unknown> => {
@@ -177,15 +191,7 @@ function build<R extends object, M, S>(options: ModelOptions<R, M, S>): ModelCla
     define(Model.prototype, name, method);
   }
 
-  const events = messages ? (options.events ?? (['create', 'update', 'delete'] as const)) : [];
-  const names = Object.fromEntries(
-    events.map((event) => [`pusher_${event}`, `${messages}.${event}`]),
-  );
-  define(
-    Model,
-    'cache',
-    inject('ResourceCache').create(toRecord, { cacheName, idKey: id, ...names }),
-  );
+  define(Model, 'cache', cache);
   const built = Model as unknown as ModelClass<R, M>;
   return Object.assign(built, options.statics?.(built)) as ModelClass<R, M> & S;
 }
