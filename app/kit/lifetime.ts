@@ -1,5 +1,6 @@
 import type { Observable, Subscription } from 'rxjs';
 import { inject } from './inject';
+import { afterPicture, intoPage } from './zone';
 
 /** What a screen starts and what ends with it. */
 export interface Lifetime {
@@ -11,6 +12,8 @@ export interface Lifetime {
   ): Subscription;
   after(milliseconds: number, work: () => void): void;
   every(milliseconds: number, work: () => void): void;
+  /** For what may come a moment later than the rest of the screen. */
+  afterPicture(work: () => void): void;
   onEnd(work: () => void): void;
 }
 
@@ -32,6 +35,7 @@ export function lifetime(): Lifetime {
       const timer = setInterval(work, milliseconds);
       onEnd(() => clearInterval(timer));
     },
+    afterPicture: (work) => onEnd(afterPicture(intoPage(work))),
     onEnd,
   };
 }

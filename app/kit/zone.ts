@@ -14,3 +14,14 @@ export function intoPage<A extends unknown[], R>(callback: (...args: A) => R): (
 export function outsidePage<T>(work: () => T): T {
   return Zone.root.run(work);
 }
+
+/**
+ * Runs once the screen shows what has changed so far, outside the page's zone. Call what it gives to call it off.
+ */
+export function afterPicture(work: () => void): () => void {
+  return outsidePage(() => {
+    // The next frame is still to be painted when the first of both is called.
+    let next = requestAnimationFrame(() => (next = requestAnimationFrame(work)));
+    return () => cancelAnimationFrame(next);
+  });
+}

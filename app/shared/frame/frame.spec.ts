@@ -1,5 +1,5 @@
 import { BehaviorSubject, of } from 'rxjs';
-import { Component, inject } from '@app/kit';
+import { afterPicture, Component, inject } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import type { ModuleRecord } from '@app/shell/modules/modules.models';
 import type { PortalReturn } from '@app/shell/portal/portal.service';
@@ -62,6 +62,14 @@ describe('the frame', () => {
     return { ...layer, host, texts };
   }
 
+  /** The buttons of the bar come after the first picture. */
+  async function renderBar() {
+    const page = render('<tx-navbar></tx-navbar><tx-sidebar-left></tx-sidebar-left>');
+    await new Promise<void>((resolve) => afterPicture(resolve));
+    page.check();
+    return page;
+  }
+
   beforeEach(() => {
     isWide = false;
     wayBack = false;
@@ -86,8 +94,8 @@ describe('the frame', () => {
     expect(texts('[aria-current=page]')).toEqual(['First']);
   });
 
-  it('has a menu from the second module on, and else only the way back to a portal', () => {
-    const { texts, check } = render('<tx-navbar></tx-navbar><tx-sidebar-left></tx-sidebar-left>');
+  it('has a menu from the second module on, and else only the way back to a portal', async () => {
+    const { texts, check } = await renderBar();
     const left = () => [texts('#navbar-left-button')[0], texts('nav').length];
     expect(left()).toEqual(['Expand Menu', 1]);
     modules.next([module({ id: 1 }), module({ id: 2, is_active: false })]);
@@ -98,8 +106,8 @@ describe('the frame', () => {
     expect(left()).toEqual(['Back to All events', 0]);
   });
 
-  it('opens the menu as a drawer, and closes it beside it and on the way to a screen', () => {
-    const { host } = render('<tx-navbar></tx-navbar><tx-sidebar-left></tx-sidebar-left>');
+  it('opens the menu as a drawer, and closes it beside it and on the way to a screen', async () => {
+    const { host } = await renderBar();
     const drawer = host.querySelector('dialog')!;
     for (const close of [() => drawer.click(), () => enterState()]) {
       host.querySelector<HTMLElement>('#navbar-left-button')!.click();

@@ -1,9 +1,8 @@
 import type { IPromise } from 'angular';
-import { Component, inject, intoPage, lifetime } from '@app/kit';
+import { Component, inject, lifetime } from '@app/kit';
 import type { AppComponent } from '@app/shell/app/app.component';
 import '@app/shell/modules/module-failed/module-failed.component';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
-import { afterPicture } from '../after-picture';
 import { AgendaModule, Session } from '../sessions.models';
 
 /** The frame of an agenda's screens: reads anew all that they show, and stands once its settings are there. */
@@ -39,7 +38,7 @@ export class AgendaModuleComponent {
     this.agenda.fetchAgendaModule(app, this.getModuleId()).catch(() => (this.hasFailed = true));
     // Sessions that are here already show first: a dozen requests would hold a slow phone up.
     if (this.known.query().length > 0) {
-      this.life.onEnd(afterPicture(intoPage(() => this.readAnew(app))));
+      this.life.afterPicture(() => this.readAnew(app));
     } else {
       this.readAnew(app);
     }

@@ -1,4 +1,4 @@
-import { Component, Directive, inject } from '@app/kit';
+import { Component, Directive, inject, lifetime } from '@app/kit';
 import { apiPath } from '@app/data/requests/addresses';
 import { opensMenu } from '@app/shared/menu/menu';
 import type { AppComponent } from '@app/shell/app/app.component';
@@ -17,9 +17,16 @@ export class CalendarExportComponent {
   txApp!: AppComponent;
   txAgendaModule!: AgendaModuleComponent;
 
+  /** The closed menu lets the screen go first. */
+  isPainted = false;
+
   private readonly api = inject('TarvixApi');
   private readonly download = inject('$txDownloadToken');
   private readonly host = inject('$element')[0]!;
+
+  constructor() {
+    lifetime().afterPicture(() => (this.isPainted = true));
+  }
 
   /** Nothing while the event keeps its sessions from whoever has no token. */
   getICALUrl(): string | undefined {

@@ -1,13 +1,12 @@
 import type { IOnChangesObject, IPromise } from 'angular';
 import { attributesModule, h, init, styleModule, thunk, type VNode } from 'snabbdom';
-import { Component, inject, lifetime } from '@app/kit';
+import { afterPicture, Component, inject, lifetime } from '@app/kit';
 import type { App } from '@app/data/app/app.models';
 import { LocationsService } from '@app/features/agenda/maps';
 import { APP_TIME_12, APP_TIME_24, formatDate } from '@app/shared/dates/dates';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
 import type { AnalyticsDirective } from '@app/shell/analytics/analytics.directive';
 import type { AppComponent } from '@app/shell/app/app.component';
-import { afterPicture } from '../after-picture';
 import { PersonalAgendaService } from '../personal-agenda.service';
 import { AgendaFilter, type Session, type SessionCapacity } from '../sessions.models';
 import { CARD, sessionCard, type CardSurroundings } from './session-card';

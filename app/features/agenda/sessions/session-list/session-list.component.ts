@@ -1,11 +1,10 @@
 import type { TransitionOptions } from '@uirouter/angularjs';
 import { isEqual } from 'es-toolkit';
 import { firstValueFrom } from 'rxjs';
-import { Component, inject, intoPage, lifetime } from '@app/kit';
+import { afterPicture, Component, inject, intoPage, lifetime } from '@app/kit';
 import { LocationsService, type Location } from '@app/features/agenda/maps';
 import { apiPath } from '@app/data/requests/addresses';
 import type { AppComponent } from '@app/shell/app/app.component';
-import { afterPicture } from '../after-picture';
 import { startsOn } from '../agenda-days';
 import type { AgendaModuleComponent } from '../agenda-module/agenda-module.component';
 import { filterSessions, FilterMode, type SessionFilter } from '../session-filter';
@@ -79,7 +78,7 @@ export class SessionListComponent {
     this.dialogOpen = this.isDialogAwaited;
     this.readFilter(params);
     this.setValue(this.history.getData(DAY) as number | undefined);
-    this.life.onEnd(afterPicture(intoPage(() => this.fetchCapacities())));
+    this.life.afterPicture(() => this.fetchCapacities());
   }
 
   /** The address changed without leaving the list, as by the browser's "back". */
