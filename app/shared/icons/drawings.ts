@@ -40,6 +40,7 @@ import send from '@material-design-icons/svg/filled/send.svg';
 import settings from '@material-design-icons/svg/filled/settings.svg';
 import star from '@material-design-icons/svg/filled/star.svg';
 import starBorder from '@material-design-icons/svg/filled/star_border.svg';
+import supervisorAccount from '@material-design-icons/svg/filled/supervisor_account.svg';
 import notifications from '@material-design-icons/svg/filled/notifications.svg';
 import eventAdd from '@mdi/svg/svg/calendar-plus.svg';
 import googleplus from '@mdi/svg/svg/google-plus.svg';
@@ -88,6 +89,7 @@ export const drawings: Record<string, string | undefined> = {
   settings,
   star,
   star_border: starBorder,
+  supervisor_account: supervisorAccount,
   notifications,
   googleplus,
   tx_event_add: eventAdd,
