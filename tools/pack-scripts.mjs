@@ -41,8 +41,17 @@ const isShared = (file) =>
 const shared = new Set([...scripts.filter(isShared), builtFrom(ALL_SCREENS)]);
 
 const inGroup = (group) => (id) => group.has(id.slice(FOLDER.length + 1));
+// The styles that all screens share go into the page with those of its components: each addition makes the browser
+// look at the whole page anew. Until then only the splash shows, which brings its own.
+const [styleTag, styles] = page.match(/<link rel="stylesheet" href="([^"]*)">/);
 const input = join(FOLDER, 'start.js');
-writeFileSync(input, `import './${polyfills}'; import './${main}';`);
+writeFileSync(
+  input,
+  `import './${polyfills}'; import './${main}';
+  const style = document.createElement('style');
+  style.textContent = ${JSON.stringify(readFileSync(join(FOLDER, styles), 'utf8'))};
+  document.head.append(style);`,
+);
 const bundle = await rolldown({ input, preserveEntrySignatures: false });
 const { output } = await bundle.generate({
   minify: true,
@@ -77,17 +86,12 @@ const ahead = Object.entries(SCREENS).map(([type, source]) => {
   return [type, [...needed].filter((file) => !atStart.includes(file))];
 });
 const tags = atStart.map((file) => mainTag.replace(main, file)).join('');
-// The styles that all screens share are short: within the page they cost no request. They wait for the splash, as
-// all does that follows it: the page first paints what it has read within a few milliseconds.
-const [styleTag, styles] = page.match(/<link rel="stylesheet" href="([^"]*)">/);
-const text = (value) => JSON.stringify(value).replaceAll('<', '\\u003c');
 const behindSplash = `<script>
       {
-        const add = (tag, values) => document.head.append(Object.assign(document.createElement(tag), values));
-        add('style', { textContent: ${text(readFileSync(join(FOLDER, styles), 'utf8'))} });
         // The screen that the address names comes right behind the scripts with which every screen starts.
-        const ask = (href, onload) => add('link', { rel: 'modulepreload', href, onload });
-        const screen = new Map(${text(ahead)}).get(location.pathname.split('/')[4]);
+        const ask = (href, onload) =>
+          document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href, onload }));
+        const screen = new Map(${JSON.stringify(ahead)}).get(location.pathname.split('/')[4]);
         if (screen) ask('${start.fileName}', () => screen.forEach((href) => ask(href)));
       }
     </script>`;

@@ -166,4 +166,13 @@ describe('the caches', () => {
     await caches.loadOffline();
     expect(cache.query()).toEqual([]);
   });
+
+  it('goes on without what the device holds but nobody can read', async () => {
+    const log = vi.spyOn(console, 'error').mockReturnValue();
+    await layer.get('$txOfflineCache').save({ item: [{ module: 7 }] }, 'a');
+    show('a');
+    await layer.get('ResourceCache').loadOffline();
+    expect(cache.push({ id: 1 }).query()).toEqual([{ id: 1 }]);
+    expect(log).toHaveBeenCalledOnce();
+  });
 });

@@ -31,6 +31,8 @@ type RecordMap<T> = Record<string, T>;
 /** The records of one event, with the lists that were asked for since they last changed. */
 interface Block<T> {
   records: RecordMap<T>;
+  /** What the device held, until somebody asks for it: a first screen needs a few of some ninety lists. */
+  unread?: readonly object[];
   all?: T[];
   answers: Map<string, T[]>;
 }
@@ -105,16 +107,13 @@ export class ResourceCache<T extends object = object> {
 
   /** Stores one record or a list; one of the same id is replaced whole. */
   push(raw: object | readonly object[], block = this.current()): this {
-    const list = (Array.isArray(raw) ? raw : [raw]) as readonly object[];
-    const records = list.map(this.toRecord);
-    const nameless = records.filter((record) => this.getId(record) == null);
-    if (nameless.length > 0) {
-      throw new Error(
-        `Cache: ${this.getName()}, Cannot match ID for these items! ${JSON.stringify(nameless)}`,
-      );
-    }
-    const { records: stored } = this.block(block);
-    for (const record of records) stored[this.getId(record) as string] = record;
+    this.store((Array.isArray(raw) ? raw : [raw]) as readonly object[], this.block(block));
+    return this.changed();
+  }
+
+  /** Replaces an event's records by those that the device held. */
+  restore(unread: readonly object[] | undefined, block = this.current()): this {
+    this.blocks.set(block, { ...emptyBlock(), unread });
     return this.changed();
   }
 
@@ -181,10 +180,33 @@ export class ResourceCache<T extends object = object> {
   private block(name: string): Block<T> {
     let block = this.blocks.get(name);
     if (!block) {
-      block = { records: Object.create(null) as RecordMap<T>, answers: new Map() };
+      block = emptyBlock();
       this.blocks.set(name, block);
     }
+    if (block.unread) this.read(block);
     return block;
+  }
+
+  private read(block: Block<T>): void {
+    const { unread = [] } = block;
+    block.unread = undefined;
+    try {
+      this.store(unread, block);
+    } catch (error) {
+      // A former version may have kept it. The list is on its way from the server.
+      console.error(error);
+    }
+  }
+
+  private store(list: readonly object[], { records: stored }: Block<T>): void {
+    const records = list.map(this.toRecord);
+    const nameless = records.filter((record) => this.getId(record) == null);
+    if (nameless.length > 0) {
+      throw new Error(
+        `Cache: ${this.getName()}, Cannot match ID for these items! ${JSON.stringify(nameless)}`,
+      );
+    }
+    for (const record of records) stored[this.getId(record) as string] = record;
   }
 
   private matching(block: Block<T>, key: string, wanted: Condition | readonly unknown[]): T[] {
@@ -197,6 +219,10 @@ export class ResourceCache<T extends object = object> {
     }
     return answer;
   }
+}
+
+function emptyBlock<T>(): Block<T> {
+  return { records: Object.create(null) as RecordMap<T>, answers: new Map() };
 }
 
 function all<T>(block: Block<T>): T[] {

@@ -18,7 +18,8 @@ const patch = init([attributesModule, styleModule]);
 /** "Talk 2" comes before "Talk 10". */
 const { compare } = new Intl.Collator('en', { numeric: true, sensitivity: 'accent' });
 
-/** A low card with the gap below it: hardly more fit into a height. */
+/** A usual card with the gap below it, and a low one. */
+const CARD_HEIGHT = 130;
 const LOW_CARD = 96;
 /** What every list has above it: the frame's header, days, search. */
 const ABOVE = 200;
@@ -88,7 +89,7 @@ export class SessionCardsComponent {
     this.life.onEnd(() => this.stop());
     // Back from a session, the list will be scrolled to where it was.
     const scrolled = (this.history.getData('scrollTop') as number | undefined) ?? 0;
-    this.near = cardsWithin(scrolled + screen.height);
+    if (scrolled) this.near = cardsWithin(scrolled + screen.height, LOW_CARD);
   }
 
   $onChanges({ capacities, showDayDate }: IOnChangesObject): void {
@@ -159,7 +160,7 @@ export class SessionCardsComponent {
   private startAnew(): void {
     for (const old of this.host.children) (old as HTMLElement).hidden = true;
     this.tree = this.host.appendChild(document.createElement('div'));
-    this.near = cardsWithin(screen.height);
+    this.near = cardsWithin(screen.height, CARD_HEIGHT);
     this.drawn = 0;
   }
 
@@ -240,8 +241,8 @@ export class SessionCardsComponent {
   }
 }
 
-function cardsWithin(height: number): number {
-  return Math.ceil((height - ABOVE) / LOW_CARD);
+function cardsWithin(height: number, card: number): number {
+  return Math.ceil((height - ABOVE) / card);
 }
 
 /** Whether more than a few sessions stand in one of both lists only. */
