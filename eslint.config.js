@@ -32,6 +32,14 @@ export default tseslint.config(
       '@angular-eslint/no-inputs-metadata-property': 'off',
       eqeqeq: ['error', 'always', { null: 'ignore' }],
       'no-console': 'off',
+      'no-restricted-imports': [
+        'error',
+        {
+          name: 'angular',
+          importNames: ['default'],
+          message: 'Import it from the kit: each further import costs the start of the page.',
+        },
+      ],
       'no-restricted-syntax': [
         'error',
         {
@@ -43,6 +51,7 @@ export default tseslint.config(
       ],
     },
   },
+  { files: ['app/kit/**'], rules: { 'no-restricted-imports': 'off' } },
   {
     files: ['app/**/*.component.ts', 'app/**/*.directive.ts'],
     rules: {

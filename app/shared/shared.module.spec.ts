@@ -1,6 +1,5 @@
 import 'fake-indexeddb/auto';
-import angular from 'angular';
-import { configure, inject } from '@app/kit';
+import { angular, configure, inject } from '@app/kit';
 import { environment } from '@app/data/environment/config';
 import { olderLayer } from '@app/testing/older-layer';
 import { sharedModule } from './shared.module';

@@ -1,6 +1,5 @@
 import '@uirouter/angularjs';
-import angular from 'angular';
-import { configure, constant, inject, onRun } from '@app/kit';
+import { angular, configure, constant, inject, onRun } from '@app/kit';
 import '@app/data/app/app-images-fetcher.service';
 import '@app/data/cache/offline-store';
 import '@app/data/cache/resource-caches';

@@ -1,5 +1,4 @@
-import angular from 'angular';
-import { KIT, withInjector, type ServiceName, type Services } from '@app/kit';
+import { angular, KIT, withInjector, type ServiceName, type Services } from '@app/kit';
 import { translationModule } from '@app/shared/languages/translation';
 
 interface Setup {

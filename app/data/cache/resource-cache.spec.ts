@@ -1,7 +1,6 @@
 import 'fake-indexeddb/auto';
-import angular from 'angular';
 import { firstValueFrom } from 'rxjs';
-import { configure, inject } from '@app/kit';
+import { angular, configure, inject } from '@app/kit';
 import { olderLayer } from '@app/testing/older-layer';
 import type { RecordHandler } from '../realtime/realtime';
 import type { ResourceCache } from './resource-cache';

@@ -1,5 +1,4 @@
-import angular from 'angular';
-import { configure, inject } from '@app/kit';
+import { angular, configure, inject } from '@app/kit';
 import { olderLayer } from '@app/testing/older-layer';
 import '../storage/storage.service';
 import { deviceStorage } from '../storage/device-storage';

@@ -1,6 +1,5 @@
-import angular from 'angular';
 import { firstValueFrom } from 'rxjs';
-import { constant, inject, Injectable, onRun, outsidePage } from '@app/kit';
+import { angular, constant, inject, Injectable, onRun, outsidePage } from '@app/kit';
 import { HttpClient } from '../requests/http-client';
 
 declare module '@app/kit' {

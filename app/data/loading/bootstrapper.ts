@@ -73,22 +73,16 @@ type Read = () => IPromise<void>;
 /** Reads all lists of an event. Each answer goes to that event's records, however late it comes. */
 export class Bootstrapper {
   private readonly $http = inject('$http');
+  private readonly $injector = inject('$injector');
   private readonly $q = inject('$q');
   private readonly api = inject('TarvixApi');
   private readonly storage = inject('$txTokenStorage');
   private readonly token = inject('$txAuthToken');
   private readonly access = inject('$txAuthAccess');
   private readonly App = inject(App);
-  private readonly models = new Map<string, ModelClass<object>>();
   private isLoading = false;
 
-  constructor(private readonly registry: Registry) {
-    const { get, query, auth, module } = registry;
-    const $injector = inject('$injector');
-    for (const name of [...get, ...query, ...auth, ...module.keys()]) {
-      this.models.set(name, $injector.get(name));
-    }
-  }
+  constructor(private readonly registry: Registry) {}
 
   /** Fails with the first answer that does; the others are stored all the same. */
   full(app: string): IPromise<void> {
@@ -137,14 +131,14 @@ export class Bootstrapper {
   }
 
   private readOne(name: string, app: string): IPromise<void> {
-    const { cache, get } = this.models.get(name)!;
+    const { cache, get } = this.model(name);
     return get(this.params(app)).$promise.then((record) => {
       cache.push(record, app);
     });
   }
 
   private readList(name: string, app: string): IPromise<void> {
-    const { cache, query } = this.models.get(name)!;
+    const { cache, query } = this.model(name);
     return query(this.params(app)).$promise.then((records) => {
       cache.clear(undefined, app).push(records, app);
     });
@@ -153,8 +147,13 @@ export class Bootstrapper {
   private readSettings([name, type]: [string, string], app: string): IPromise<void> {
     const path = apiPath('apps/:app/module-types/:type/', { app, type });
     return this.$http.get(this.api.getApiUrl() + path).then(({ data }) => {
-      this.models.get(name)!.cache.push(listOf(data), app);
+      this.model(name).cache.push(listOf(data), app);
     });
+  }
+
+  /** Made when it is first read: the first screen does not wait for some fifty classes. */
+  private model(name: string): ModelClass<object> {
+    return this.$injector.get(name);
   }
 
   private params(app: string) {

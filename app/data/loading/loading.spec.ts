@@ -1,6 +1,5 @@
-import angular from 'angular';
 import 'fake-indexeddb/auto';
-import { configure, inject } from '@app/kit';
+import { angular, configure, inject } from '@app/kit';
 import { network } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import { App } from '../app/app.models';

@@ -1,7 +1,6 @@
 import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import angular from 'angular';
-import { configure, inject } from '@app/kit';
+import { angular, configure, inject } from '@app/kit';
 import { olderLayer } from '@app/testing/older-layer';
 import { hash } from './image-cache.service';
 import './image-cache.directive';

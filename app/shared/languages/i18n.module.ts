@@ -1,6 +1,5 @@
-import angular from 'angular';
 import uiRouter from '@uirouter/angularjs';
-import { Directive, inject, onRun } from '@app/kit';
+import { angular, Directive, inject, onRun } from '@app/kit';
 import './i18n.service';
 import { translationModule } from './translation';
 

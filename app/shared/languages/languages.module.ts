@@ -1,5 +1,4 @@
-import angular from 'angular';
-import { configure, constant, inject } from '@app/kit';
+import { angular, configure, constant, inject } from '@app/kit';
 import type { NavigationService } from '../navigation/navigation.service';
 import { i18nModule } from './i18n.module';
 

@@ -1,6 +1,6 @@
-import angular, { type IAttributes, type IPromise, type IQService, type IScope } from 'angular';
+import type { IAttributes, IPromise, IQService, IScope } from 'angular';
 import 'angular-translate';
-import { configure, Directive, inject, Injectable, KIT, provide } from '@app/kit';
+import { angular, configure, Directive, inject, Injectable, KIT, provide } from '@app/kit';
 import {
   Languages,
   loadTable,

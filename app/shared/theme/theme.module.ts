@@ -1,5 +1,4 @@
-import angular from 'angular';
-import { inject, onRun } from '@app/kit';
+import { angular, inject, onRun } from '@app/kit';
 import { native } from '@app/data/device/native';
 import { App } from '@app/data/app/app.models';
 import { AppThemeLoaderService } from './app-theme-loader.service';

@@ -1,6 +1,5 @@
 import uiRouter, { type Transition } from '@uirouter/angularjs';
-import angular from 'angular';
-import { inject, onRun } from '@app/kit';
+import { angular, inject, onRun } from '@app/kit';
 import './analytics.directive';
 import './analytics-dashboard';
 import './analytics-node';

@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import angular from 'angular';
-import { configure, inject, PolyfillService } from '@app/kit';
+import { angular, configure, inject, PolyfillService } from '@app/kit';
 import { olderLayer } from '@app/testing/older-layer';
 import { AnalyticsModule } from './analytics.module';
 import { AnalyticsOptionsService } from './analytics-options.service';

@@ -1,5 +1,4 @@
-import angular from 'angular';
-import { configure, inject, onRun } from '@app/kit';
+import { angular, configure, inject, onRun } from '@app/kit';
 import { $txAppLimitations } from '@app/data/app/app.models';
 import '@app/data/device/device.service';
 import '@app/shared/dialogs/text-toast.service';

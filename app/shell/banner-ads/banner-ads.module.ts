@@ -1,5 +1,4 @@
-import angular from 'angular';
-import { configure, inject } from '@app/kit';
+import { angular, configure, inject } from '@app/kit';
 import { $txBannerAd } from './banner-ads.models';
 import './app-banner-ad/app-banner-ad.component';
 

@@ -1,5 +1,4 @@
-import angular from 'angular';
-import { configure, inject } from '@app/kit';
+import { angular, configure, inject } from '@app/kit';
 import { isNative } from '@app/data/device/native';
 import { ContainerRoutes } from './container.routes';
 

@@ -1,5 +1,4 @@
-import angular from 'angular';
-import { configure, inject } from '@app/kit';
+import { angular, configure, inject } from '@app/kit';
 import { $txDirectlinkModule } from './directlink.models';
 
 /** An entry of the menu that runs actions and has no screen: `tx-open-module` runs them. */

@@ -1,5 +1,4 @@
-import angular from 'angular';
-import { configure, inject } from '@app/kit';
+import { angular, configure, inject } from '@app/kit';
 import './app-failed/app-failed.component';
 import './error-page/error-page.component';
 import './error.interceptor';

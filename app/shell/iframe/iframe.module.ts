@@ -1,5 +1,4 @@
-import angular from 'angular';
-import { configure, constant, inject, Injectable } from '@app/kit';
+import { angular, configure, constant, inject, Injectable } from '@app/kit';
 import { ModuleSettingsResolver } from '@app/shell/modules/module-settings.resolver';
 import { getResolverAsResolve } from '@app/shell/routing/resolver';
 import { $txIframeModule, type IframeModuleRecord } from './iframe.models';

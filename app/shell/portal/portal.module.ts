@@ -1,6 +1,5 @@
 import type { Transition } from '@uirouter/angularjs';
-import angular from 'angular';
-import { configure, inject } from '@app/kit';
+import { angular, configure, inject } from '@app/kit';
 import { $txPortalModule } from './portal.models';
 import { PortalRoutes } from './portal.routes';
 import './portal.service';

@@ -1,7 +1,6 @@
 import '@uirouter/angularjs';
-import angular from 'angular';
 import type { StateDeclaration, UIRouter } from '@uirouter/angularjs';
-import { configure, inject } from '@app/kit';
+import { angular, configure, inject } from '@app/kit';
 
 declare module '@app/kit' {
   interface Services {

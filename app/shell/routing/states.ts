@@ -1,6 +1,5 @@
-import angular from 'angular';
 import type { TransitionStateHookFn } from '@uirouter/angularjs';
-import { configure, inject } from '@app/kit';
+import { angular, configure, inject } from '@app/kit';
 import { isNative } from '@app/data/device/native';
 import { AppStartupResolver } from '../opening/app-startup.resolver';
 import { ModuleStartupResolver } from '../modules/module.resolvers';

@@ -1,3 +1,4 @@
+import { angular } from '@app/kit';
 import {
   ErrorHandler,
   inject,
@@ -7,7 +8,6 @@ import {
 } from '@angular/core';
 import { BrowserModule, REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
 import { setAngularJSGlobal, UpgradeModule } from '@angular/upgrade/static';
-import angular from 'angular';
 import { ANALYTICS_INITIALIZER } from '@app/shell/analytics/analytics.initializer';
 import { isNative, native } from '@app/data/device/native';
 import { newerTranslation } from '@app/shared/languages/newer-translation';

@@ -1,5 +1,4 @@
-import angular from 'angular';
-import { configure, inject, KIT } from '@app/kit';
+import { angular, configure, inject, KIT } from '@app/kit';
 import { DownloadingModule } from '@app/data/identity';
 import { LoginModule } from '@app/features/account/login/login.module';
 import { LanguagesModule } from '@app/shared/languages/languages.module';

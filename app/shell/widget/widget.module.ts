@@ -1,5 +1,4 @@
-import angular from 'angular';
-import { configure, constant, inject } from '@app/kit';
+import { angular, configure, constant, inject } from '@app/kit';
 import { $txWidgetColumn, $txWidgetModule, $txWidgetRow } from './widget.models';
 // The screen comes with the page, not later: it is what most events show first.
 import './widget-module/widget-module.component';

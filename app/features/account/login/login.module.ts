@@ -1,6 +1,5 @@
-import angular from 'angular';
 import '@uirouter/angularjs';
-import { configure, inject, later } from '@app/kit';
+import { angular, configure, inject, later } from '@app/kit';
 import { ContextService } from '@app/data/storage/context.service';
 import '@app/data/identity/auth.interceptor';
 import '@app/data/identity/auth-expiry.interceptor';

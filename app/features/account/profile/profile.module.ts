@@ -1,5 +1,4 @@
-import angular from 'angular';
-import { configure, inject, onRun } from '@app/kit';
+import { angular, configure, inject, onRun } from '@app/kit';
 import { OwnPersonService } from './own-person.service';
 import { UserProfileRoutes } from './profile.routes';
 

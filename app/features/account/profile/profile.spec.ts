@@ -1,6 +1,5 @@
-import angular from 'angular';
 import { TestBed } from '@angular/core/testing';
-import { inject, PolyfillService } from '@app/kit';
+import { angular, inject, PolyfillService } from '@app/kit';
 import { $txCustomFieldValue } from '@app/data/custom-fields/custom-fields.models';
 import { SocialInfo } from '@app/data/people/people.models';
 import '@app/data/cache/offline-store';

@@ -1,5 +1,4 @@
-import angular from 'angular';
-import { configure, inject } from '@app/kit';
+import { angular, configure, inject } from '@app/kit';
 import './documents-fetcher.service';
 import { $txDocument, $txDocumentsModule } from './documents.models';
 import { documentsStates } from './documents.routes';

@@ -1,5 +1,4 @@
-import angular from 'angular';
-import { configure, inject } from '@app/kit';
+import { angular, configure, inject } from '@app/kit';
 import './maps-fetcher.service';
 import { MapModule, Pindrop, StaticTextLocation, VenueMap } from './maps.models';
 import { mapsStates } from './maps.routes';

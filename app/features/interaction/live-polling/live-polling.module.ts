@@ -1,5 +1,4 @@
-import angular from 'angular';
-import { configure, inject } from '@app/kit';
+import { angular, configure, inject } from '@app/kit';
 import { LivePollGroup, LivePollingModule } from './live-polling.models';
 
 export const livePollingModule = angular.module('tarvix.components.livepolling.shared', []);

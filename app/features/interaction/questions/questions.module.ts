@@ -1,5 +1,4 @@
-import angular from 'angular';
-import { configure, inject } from '@app/kit';
+import { angular, configure, inject } from '@app/kit';
 import './questions-fetcher.service';
 import { Qanda, QandaModule, QandaQuestion, QandaVote } from './questions.models';
 

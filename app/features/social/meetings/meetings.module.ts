@@ -1,5 +1,4 @@
-import angular from 'angular';
-import { configure, inject } from '@app/kit';
+import { angular, configure, inject } from '@app/kit';
 import { $txMeetings, $txMeetingsLocations, $txMeetingsRevisions } from './meetings.models';
 
 export const meetingsModule = angular.module('tarvix.components.meetings', []);

@@ -1,5 +1,4 @@
-import angular from 'angular';
-import { configure, inject } from '@app/kit';
+import { angular, configure, inject } from '@app/kit';
 import { $txSocialMediaModule } from './social-media.models';
 
 export const socialMediaModule = angular.module('tarvix.components.social-media', []);
