@@ -1,5 +1,5 @@
 import type { IPromise } from 'angular';
-import { Component, inject, lifetime } from '@app/kit';
+import { Component, inject, later, lifetime } from '@app/kit';
 import type { AppComponent } from '@app/shell/app/app.component';
 import '@app/shell/modules/module-failed/module-failed.component';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
@@ -25,13 +25,14 @@ export class AgendaModuleComponent {
 
   private readonly $q = inject('$q');
   private readonly agenda = inject('$txAgendaService');
-  private readonly documents = inject('$txDocumentService');
   private readonly life = lifetime();
-  private readonly maps = inject('$txMapService');
-  private readonly people = inject('$txPeopleService');
-  private readonly polls = inject('$txPollService');
   private readonly settings = inject(AgendaModule).cache;
   private readonly known = inject(Session).cache;
+  // Not needed before the first picture.
+  private readonly documents = later('$txDocumentService');
+  private readonly maps = later('$txMapService');
+  private readonly people = later('$txPeopleService');
+  private readonly polls = later('$txPollService');
 
   $onInit(): void {
     const app = this.getAppUrl();
@@ -61,6 +62,7 @@ export class AgendaModuleComponent {
   }
 
   private readAnew(app: string): void {
+    const maps = this.maps();
     const sessions = this.agenda.fetchSessions(app);
     sessions.then(
       () => (this.sessions = 'loaded'),
@@ -69,14 +71,14 @@ export class AgendaModuleComponent {
     void this.settle([
       sessions,
       this.agenda.fetchTracks(app),
-      this.maps.fetchMaps(app),
-      this.maps.fetchPindrops(app),
-      this.maps.fetchStaticTextLocations(app),
+      maps.fetchMaps(app),
+      maps.fetchPindrops(app),
+      maps.fetchStaticTextLocations(app),
     ]).then(() => (this.isFilterLoading = false));
     void this.settle([
-      this.people.fetchPeopleVisibility(app),
-      this.documents.fetchDocuments(app),
-      this.polls.fetchPollGroups(app),
+      this.people().fetchPeopleVisibility(app),
+      this.documents().fetchDocuments(app),
+      this.polls().fetchPollGroups(app),
     ]);
   }
 
