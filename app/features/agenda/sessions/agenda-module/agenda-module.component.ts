@@ -36,9 +36,8 @@ export class AgendaModuleComponent {
 
   $onInit(): void {
     const app = this.getAppUrl();
-    this.agenda.fetchAgendaModule(app, this.getModuleId()).catch(() => (this.hasFailed = true));
     // Sessions that are here already show first: a dozen requests would hold a slow phone up.
-    if (this.known.query().length > 0) {
+    if (this.isReady() && this.known.query().length > 0) {
       this.life.afterPicture(() => this.readAnew(app));
     } else {
       this.readAnew(app);
@@ -62,6 +61,7 @@ export class AgendaModuleComponent {
   }
 
   private readAnew(app: string): void {
+    this.agenda.fetchAgendaModule(app, this.getModuleId()).catch(() => (this.hasFailed = true));
     const maps = this.maps();
     const sessions = this.agenda.fetchSessions(app);
     sessions.then(
