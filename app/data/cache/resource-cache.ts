@@ -112,7 +112,7 @@ export class ResourceCache<T extends object = object> {
   }
 
   /** Replaces an event's records by those that the device held. */
-  restore(unread: readonly object[] | undefined, block = this.current()): this {
+  restore(unread: readonly object[], block = this.current()): this {
     this.blocks.set(block, { ...emptyBlock(), unread });
     return this.changed();
   }

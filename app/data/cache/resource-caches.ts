@@ -94,9 +94,9 @@ export class ResourceCaches {
   /** Replaces an event's records by those that the device holds. */
   async loadOffline(block = this.offline.getBlock()): Promise<void> {
     const snapshot = await this.offline.load(block);
-    for (const cache of this.caches) {
-      const name = cache.getName();
-      cache.restore(name ? (snapshot?.[name] as object[]) : undefined, block);
+    this.clear_all(block);
+    for (const [name, records] of Object.entries(snapshot ?? {})) {
+      this.caches.find((cache) => cache.getName() === name)?.restore(records as object[], block);
     }
   }
 

@@ -2,7 +2,6 @@ import { attributesModule, h, init, styleModule, type VNode } from 'snabbdom';
 import { Component, inject } from '@app/kit';
 import type { AnalyticsDirective } from '@app/shell/analytics/analytics.directive';
 import type { AppComponent } from '@app/shell/app/app.component';
-import { ownText } from '@app/shared/nodes/nodes';
 import { readLink } from '@app/shell/links/link-address';
 import { UrlHandlerService } from '@app/shell/links/url-handler.service';
 import type { ListedDocument } from '../documents.models';
@@ -84,7 +83,7 @@ function card(document: ListedDocument): VNode {
     h(`a.tx-row.document-${id}`, { attrs: { href: readLink(link) ?? false } }, [
       documentIcon(document),
       h('span.is-wide', [
-        h('strong', [ownText(name)]),
+        h('strong', [h('bdi', name)]),
         type ? h('small.tx-soft', type) : undefined,
       ]),
     ]),

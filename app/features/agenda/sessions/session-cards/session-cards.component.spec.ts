@@ -92,6 +92,19 @@ describe('the session cards', () => {
     expect(texts('.star')).toEqual([]);
   });
 
+  it('keep texts of another direction apart, also when the language comes late', () => {
+    const root = document.documentElement;
+    show([
+      { id: 1, title: 'Rain' },
+      { id: 2, title: 'مطر' },
+    ]);
+    expect(texts('bdi')).toEqual(['مطر']);
+    root.lang = 'ar';
+    layer.check();
+    root.lang = '';
+    expect(texts('.time bdi')).toHaveLength(2);
+  });
+
   it.each([
     [200, 0, 'no-spaces', 'Fully Booked'],
     [200, -2, 'no-spaces', 'Fully Booked'],

@@ -69,9 +69,10 @@ export class SessionCardsComponent {
 
   private tree!: VNode | HTMLElement;
   private isStale = true;
-  /** What the cards have in common, with the event's record and the places and tracks it was made of. */
+  /** What the cards have in common, with the event's record, language, places and tracks it was made of. */
   private around?: CardSurroundings;
   private app?: App;
+  private language = '';
   private version = 0;
   /** The cards in their order. */
   private ordered: readonly Session[] = [];
@@ -102,13 +103,16 @@ export class SessionCardsComponent {
   }
 
   $doCheck(): void {
-    // Tracks and places may come after the sessions that name them.
+    // Tracks and places may come after the sessions that name them, and the texts of the event's language.
     const version = this.tracks._v + this.locations.version;
     const app = this.txApp.getApp();
-    if (version !== this.version || app !== this.app) this.around = undefined;
+    const { lang } = document.documentElement;
+    const isSame = version === this.version && app === this.app && lang === this.language;
+    if (!isSame) this.around = undefined;
     if (this.around && !this.isStale) return;
     this.version = version;
     this.app = app;
+    this.language = lang;
     this.isStale = false;
     this.around ??= this.getSurroundings();
     const ordered = this.inOrder();
