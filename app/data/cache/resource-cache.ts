@@ -124,15 +124,15 @@ export class ResourceCache<T extends object = object> {
   }
 
   /** Drops the records that match; all without a condition. */
-  clear(condition?: Condition, block = this.current()): this {
-    const kept: RecordMap<T> = Object.create(null);
-    const { records } = this.block(block);
-    if (condition && Object.keys(condition).length > 0) {
+  clear(condition: Condition = {}, block = this.current()): this {
+    const kept = emptyBlock<T>();
+    if (Object.keys(condition).length > 0) {
+      const { records } = this.block(block);
       for (const id of Object.keys(records)) {
-        if (!matches(records[id]!, condition)) kept[id] = records[id]!;
+        if (!matches(records[id]!, condition)) kept.records[id] = records[id]!;
       }
     }
-    this.block(block).records = kept;
+    this.blocks.set(block, kept);
     return this.changed();
   }
 

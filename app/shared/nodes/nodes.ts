@@ -12,22 +12,11 @@ declare module '@app/kit' {
 
 /** Light nodes for lists that are built as one tree: see styles/nodes.css for their looks. */
 
-const RIGHT_TO_LEFT = /[\p{Script=Arabic}\p{Script=Hebrew}]/u;
-
-/**
- * A text that keeps its own direction. Where it surely runs as the page does, it needs no element for that: a long
- * list shows sooner.
- */
-export function ownText(text: string): VNode | string {
-  const mayDiffer = document.documentElement.lang === 'ar' || RIGHT_TO_LEFT.test(text);
-  return mayDiffer ? h('bdi', text) : text;
-}
-
 /** A dot in a colour, and what it stands for. */
 @Injectable('$vdChip')
 export class ChipNode {
   create(label: string, color: string): VNode {
-    return h('span.vd-chip', [h('i', { style: { color } }), ownText(label)]);
+    return h('span.vd-chip', [h('i', { style: { color } }), h('bdi', label)]);
   }
 }
 
@@ -35,7 +24,7 @@ export class ChipNode {
 @Injectable('$vdLocation')
 export class LocationNode {
   create(name: string): VNode {
-    return h('span.vd-location', [ownText(name)]);
+    return h('span.vd-location', [h('bdi', name)]);
   }
 }
 

@@ -1,6 +1,5 @@
 import { mostReadable, readability } from '@ctrl/tinycolor';
 import { h, type VNode, type VNodeChildren } from 'snabbdom';
-import { ownText } from '@app/shared/nodes/nodes';
 import type { Session } from '../sessions.models';
 
 /** What all cards of a list share. */
@@ -31,7 +30,7 @@ export function sessionCard(
   isFollowed: boolean,
 ): VNode {
   const { id, title } = session;
-  const times = [around.day?.(session), around.time(session)].filter(Boolean) as string[];
+  const times = [around.day?.(session), around.time(session)].filter(Boolean);
   return h(
     'li',
     {
@@ -40,10 +39,10 @@ export function sessionCard(
     },
     [
       h('div.content', [
-        h('h3', [h('a', { attrs: { href: around.address(session) } }, [ownText(title)])]),
+        h('h3', [h('a', { attrs: { href: around.address(session) } }, [h('bdi', title)])]),
         line(
           'time',
-          times.map((text) => h('span', [ownText(text)])),
+          times.map((text) => h('bdi', text)),
         ),
         line('locations', around.locations(session)),
         line('tracks', around.tracks(session)),
@@ -78,7 +77,7 @@ function placesLeft(capacity: number | null, places?: number): VNode | undefined
   const show = (name: string, content: VNodeChildren) =>
     h(`p.places.agenda-list-item--${name}`, content);
   if (left === 0) return show('no-spaces', 'Fully Booked');
-  const text = ownText(`${left} ${left === 1 ? 'slot' : 'slots'} left`);
+  const text = h('bdi', `${left} ${left === 1 ? 'slot' : 'slots'} left`);
   const content = [text, h('tx-icon', { attrs: { name: 'supervisor_account' } })];
   if (left === 1) return show('one-space', content);
   const isLimited = left <= 0.1 * capacity || left <= 10;

@@ -1,6 +1,7 @@
 import { Component, inject } from '@app/kit';
 import '@app/data/cache/resource-caches';
 import { VenueMap } from '@app/features/agenda/maps/maps.models';
+import { setDateLanguage } from '@app/shared/dates/date-language';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
 import '@app/shared/nodes/nodes';
 import { olderLayer } from '@app/testing/older-layer';
@@ -92,17 +93,19 @@ describe('the session cards', () => {
     expect(texts('.star')).toEqual([]);
   });
 
-  it('keep texts of another direction apart, also when the language comes late', () => {
-    const root = document.documentElement;
-    show([
-      { id: 1, title: 'Rain' },
-      { id: 2, title: 'مطر' },
-    ]);
-    expect(texts('bdi')).toEqual(['مطر']);
-    root.lang = 'ar';
-    layer.check();
-    root.lang = '';
-    expect(texts('.time bdi')).toHaveLength(2);
+  it('take the language of the page, also when it comes after them', async () => {
+    const day = () => texts('.time bdi')[0];
+    show([{ id: 1, start: '2027-05-04T23:00:00Z' }], { withDay: true });
+    expect(day()).toBe('5 May');
+    for (const [language, text] of [
+      ['de', '5 Mai'],
+      ['en', '5 May'],
+    ] as const) {
+      await setDateLanguage(language);
+      document.documentElement.lang = language;
+      layer.check();
+      expect(day()).toBe(text);
+    }
   });
 
   it.each([
