@@ -1,12 +1,5 @@
-import { angular, configure, inject, Injectable } from '@app/kit';
-import { ModuleSettingsResolver } from '@app/shell/modules/module-settings.resolver';
-import { getResolverAsResolve } from '@app/shell/routing/resolver';
-import { $txHtmlModule, type HtmlModuleRecord } from './html.models';
-
-@Injectable()
-export class HtmlModuleStartupResolver extends ModuleSettingsResolver<HtmlModuleRecord> {
-  protected readonly Model = inject($txHtmlModule);
-}
+import { angular, configure, inject } from '@app/kit';
+import { $txHtmlModule } from './html.models';
 
 /** A page that the organiser wrote. */
 export const HtmlModule = angular.module('tarvix.components.html-ng1', []);
@@ -17,7 +10,6 @@ configure(HtmlModule, () => {
     name: 'app.modules.html',
     url: '/html',
     component: 'txHtmlModule',
-    resolve: { settings: getResolverAsResolve(HtmlModuleStartupResolver) },
     lazyLoad: () => import('./html-module/html-module.component'),
   });
 });
