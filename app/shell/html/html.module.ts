@@ -1,15 +1,12 @@
 import { angular, configure, inject } from '@app/kit';
+import { registerStates } from '../routing/register-states';
 import { $txHtmlModule } from './html.models';
+import { htmlStates } from './html.routes';
 
 /** A page that the organiser wrote. */
-export const HtmlModule = angular.module('tarvix.components.html-ng1', []);
+export const htmlModule = angular.module('tarvix.components.html-ng1', []);
 
-configure(HtmlModule, () => {
+configure(htmlModule, () => {
   inject('$txBootstrapperProvider').module($txHtmlModule, 'html');
-  inject('$stateProvider').state({
-    name: 'app.modules.html',
-    url: '/html',
-    component: 'txHtmlModule',
-    lazyLoad: () => import('./html-module/html-module.component'),
-  });
+  registerStates(htmlStates);
 });

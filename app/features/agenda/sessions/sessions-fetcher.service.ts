@@ -4,13 +4,13 @@ import { AgendaFilter, Session } from './sessions.models';
 
 declare module '@app/kit' {
   interface Services {
-    $txAgendaService: AgendaService;
+    $txAgendaService: SessionsFetcherService;
   }
 }
 
 /** Asks for the records of an event's agenda again; each answer goes to the event it was asked for. */
 @Injectable('$txAgendaService')
-export class AgendaService {
+export class SessionsFetcherService {
   private readonly AgendaFilter = inject(AgendaFilter);
   private readonly Session = inject(Session);
 
