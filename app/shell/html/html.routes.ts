@@ -1,5 +1,6 @@
 import type { Ng1StateDeclaration } from '@uirouter/angularjs';
 import { inject, Injectable } from '@app/kit';
+import { moduleState } from '../modules/module-types';
 import { ModuleSettingsResolver } from '../modules/module-settings.resolver';
 import { getResolverAsResolve } from '../routing/resolver';
 import { $txHtmlModule, type HtmlModuleRecord } from './html.models';
@@ -11,8 +12,7 @@ export class HtmlModuleStartupResolver extends ModuleSettingsResolver<HtmlModule
 
 export const htmlStates: Ng1StateDeclaration[] = [
   {
-    name: 'app.modules.html',
-    url: '/html',
+    ...moduleState('html'),
     component: 'txHtmlModule',
     resolve: { settings: getResolverAsResolve(HtmlModuleStartupResolver) },
     lazyLoad: () => import('./screens'),

@@ -1,5 +1,6 @@
 import type { Ng1StateDeclaration } from '@uirouter/angularjs';
 import { constant, inject, Injectable } from '@app/kit';
+import { moduleState } from '../modules/module-types';
 import { ModuleSettingsResolver } from '../modules/module-settings.resolver';
 import { getResolverAsResolve } from '../routing/resolver';
 import { $txIframeModule, type IframeModuleRecord } from './iframe.models';
@@ -10,7 +11,7 @@ declare module '@app/kit' {
   }
 }
 
-export const IframeRoutes = constant('IframeRoutes', { IFRAME_MODULE: 'app.modules.iframe' });
+export const IframeRoutes = constant('IframeRoutes', { IFRAME_MODULE: moduleState('iframe').name });
 
 @Injectable()
 export class IframeModuleStartupResolver extends ModuleSettingsResolver<IframeModuleRecord> {
@@ -19,8 +20,7 @@ export class IframeModuleStartupResolver extends ModuleSettingsResolver<IframeMo
 
 export const iframeStates: Ng1StateDeclaration[] = [
   {
-    name: IframeRoutes.IFRAME_MODULE,
-    url: '/iframe',
+    ...moduleState('iframe'),
     component: 'txIframeModule',
     resolve: { settings: getResolverAsResolve(IframeModuleStartupResolver) },
     lazyLoad: () => import('./screens'),

@@ -3,26 +3,9 @@ import { inject } from '@app/kit';
 import { model, type Entity } from '@app/data/models/model';
 import { apiPath } from '@app/data/requests/addresses';
 import type { EventRecord } from '@app/data/record';
+import type { ModuleType } from './module-types';
 
-export type ModuleType =
-  | 'agenda'
-  | 'challenge'
-  | 'companies'
-  | 'directlink'
-  | 'document'
-  | 'feed'
-  | 'html'
-  | 'iframe'
-  | 'infobooth'
-  | 'livepolling'
-  | 'livestream'
-  | 'map'
-  | 'people'
-  | 'portal'
-  | 'qanda'
-  | 'socialmedia'
-  | 'survey'
-  | 'widget';
+export type { ModuleType };
 
 /** A part of an event that its menu can lead to. */
 export interface ModuleRecord extends EventRecord {
