@@ -1,5 +1,5 @@
 const EARLY = [
-  '^app/early\\.ts$',
+  '^app/(early|api/path-segment)\\.ts$',
   '^app/data/(environment/constants|requests/addresses|storage/device-storage)\\.ts$',
   '^app/shell/(modules/module-types|opening/ask-early)\\.ts$',
 ];

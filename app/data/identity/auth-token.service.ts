@@ -1,5 +1,6 @@
 import { constant, inject, Injectable } from '@app/kit';
 import * as constants from '../environment/constants';
+import { forgetAnswers } from '../loading/throttle';
 import type { Person } from '../people/people.models';
 import { loginDeleted$, type LoginRecord, type LoginUser } from './login-record';
 
@@ -29,6 +30,7 @@ export class AuthTokenService {
   }
 
   setData(record: LoginRecord): this {
+    if (record.user?.username !== this.getUsername()) forgetAnswers();
     this.storage.put(AUTH_TOKEN, record);
     return this;
   }
@@ -74,6 +76,7 @@ export class AuthTokenService {
   }
 
   clear(): void {
+    forgetAnswers();
     this.storage.clear(AUTH_TOKEN);
     loginDeleted$.next();
   }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@app/kit';
 import { throttleRequest } from '@app/data/loading/throttle';
-import { AgendaFilter, AgendaModule, Session } from './sessions.models';
+import { AgendaFilter, Session } from './sessions.models';
 
 declare module '@app/kit' {
   interface Services {
@@ -12,7 +12,6 @@ declare module '@app/kit' {
 @Injectable('$txAgendaService')
 export class SessionsFetcherService {
   private readonly AgendaFilter = inject(AgendaFilter);
-  private readonly AgendaModule = inject(AgendaModule);
   private readonly Session = inject(Session);
 
   /** Set by whoever leads to an agenda whose filter should open with it. */
@@ -32,10 +31,4 @@ export class SessionsFetcherService {
       this.AgendaFilter.cache.clear(undefined, app).push([...tracks, ...records], app);
     }),
   );
-
-  fetchAgendaModule(app: string, module: number) {
-    return this.AgendaModule.get({ app, module }).$promise.then((settings) => {
-      this.AgendaModule.cache.push(settings, app);
-    });
-  }
 }

@@ -20,8 +20,8 @@ export class ShellStub {
 
 @Component({ selector: 'txAgendaModule', transclude: true, template: '<div ng-transclude></div>' })
 export class AgendaStub {
-  sessions = 'loaded';
-  isFilterLoading = true;
+  records = { lists: { sessions: 'loaded' } };
+  isFilterLoading = () => true;
   getAgendaModule = () => settings;
   getAppUrl = () => 'demo';
   getModuleId = () => 20;
