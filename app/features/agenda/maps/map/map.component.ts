@@ -69,7 +69,7 @@ export class MapComponent {
     return this.getMap()?.google_link;
   }
 
-  getPindrops(): Pindrop[] {
+  getPindrops(): readonly Pindrop[] {
     return this.pindrops
       ? this.pinCache.query([this.pindrops].flat())
       : this.pinCache.query({ map: this.mapId, is_active: true });
