@@ -1,6 +1,7 @@
 import type { IPromise } from 'angular';
 import { inject, Injectable } from '@app/kit';
 import { App, type AppRecord } from '../app/app.models';
+import { AUTHORIZED_BUNDLE, GENERAL_BUNDLE } from '../environment/constants';
 import { readEarly } from '../requests/early';
 import { afterFirstScreen } from './first-screen';
 import { ModelInjectorService, type Bundle } from './model-injector.service';
@@ -24,11 +25,11 @@ export class BootstrapperService {
   }
 
   general(app: string): IPromise<GeneralBundle> {
-    return this.load<GeneralBundle>('bootstrap/:app/general/', app);
+    return this.load<GeneralBundle>(GENERAL_BUNDLE, app);
   }
 
   authorized(app: string): IPromise<Bundle> {
-    return this.load('bootstrap/:app/authorized/', app);
+    return this.load(AUTHORIZED_BUNDLE, app);
   }
 
   /**

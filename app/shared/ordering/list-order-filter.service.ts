@@ -24,7 +24,10 @@ export class ListOrderFilterService {
   }
 
   /** For each check of a screen: the same list and settings give the same result. */
-  order<T extends object>(list: T[], settings?: ContentOrderingSettings | null): T[] {
+  order<T extends object>(
+    list: readonly T[],
+    settings?: ContentOrderingSettings | null,
+  ): readonly T[] {
     if (!settings || settings.order_by === OrderByEnum.Custom) return list;
     if (!Array.isArray(list) || list.length === 0) return list;
     let results = this.ordered.get(list);

@@ -2,26 +2,9 @@ import type { IPromise } from 'angular';
 import { inject } from '@app/kit';
 import { model, type Entity } from '@app/data/models/model';
 import type { EventRecord } from '@app/data/record';
+import type { ModuleType } from './module-types';
 
-export type ModuleType =
-  | 'agenda'
-  | 'challenge'
-  | 'companies'
-  | 'directlink'
-  | 'document'
-  | 'feed'
-  | 'html'
-  | 'iframe'
-  | 'infobooth'
-  | 'livepolling'
-  | 'livestream'
-  | 'map'
-  | 'people'
-  | 'portal'
-  | 'qanda'
-  | 'socialmedia'
-  | 'survey'
-  | 'widget';
+export type { ModuleType };
 
 /** A part of an event that its menu can lead to. */
 export interface ModuleRecord extends EventRecord {

@@ -78,7 +78,7 @@ export class CustomFieldsComponent {
     return this.objectId == null ? undefined : String(this.objectId);
   }
 
-  getCustomGroups(): CustomFieldGroup[] {
+  getCustomGroups(): readonly CustomFieldGroup[] {
     return this.Group.cache.query({ app: this.app(), field_type: this.fieldType });
   }
 
@@ -101,7 +101,7 @@ export class CustomFieldsComponent {
     return this.getCustomFields().filter(({ uuid }) => item.custom_fields.includes(uuid));
   }
 
-  getCustomFieldValues(): CustomFieldValue[] {
+  getCustomFieldValues(): readonly CustomFieldValue[] {
     return this.Value.cache.query(this.valuesHere());
   }
 
