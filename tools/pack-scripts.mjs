@@ -3,6 +3,7 @@
 import { readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { rolldown } from 'rolldown';
+import { withPolicy } from './content-policy';
 
 const FOLDER = resolve('dist/browser');
 /** Up to this size, what several screens share comes as one file. */
@@ -97,12 +98,14 @@ const behindSplash = `<script>
     </script>`;
 writeFileSync(
   join(FOLDER, 'index.html'),
-  page
-    .replace(/<link rel="modulepreload"[^>]*>/g, '')
-    .replace(polyfillsTag, '')
-    .replace(mainTag, tags)
-    .replace(styleTag, '')
-    .replace('</body>', () => `${behindSplash}</body>`),
+  withPolicy(
+    page
+      .replace(/<link rel="modulepreload"[^>]*>/g, '')
+      .replace(polyfillsTag, '')
+      .replace(mainTag, tags)
+      .replace(styleTag, '')
+      .replace('</body>', () => `${behindSplash}</body>`),
+  ),
 );
 rmSync(join(FOLDER, styles));
 
