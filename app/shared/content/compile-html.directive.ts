@@ -32,6 +32,10 @@ export class CompileHtmlDirective {
   constructor() {
     this.element.addClass(`${RICH_TEXT} ${this.place}`);
     this.element.on('click', (event) => this.followLink(event));
+    this.element.on('submit', (event) => {
+      // A form that names no receiver would send its fields to this page.
+      if (!(event.target as Element).getAttribute('action')) event.preventDefault();
+    });
     const attributes = inject('$attrs');
     this.author = 'fromOrganiser' in attributes ? 'organiser' : 'attendee';
     const expression = attributes['compileHtml'] as string;
@@ -45,9 +49,10 @@ export class CompileHtmlDirective {
   private followLink(event: JQueryEventObject): void {
     // Parts of drawings and of maps are links, too.
     const link = (event.target as Element).closest('a, area');
-    const address = link?.getAttribute('href') ?? link?.getAttribute('xlink:href');
-    if (address == null) return;
+    if (!link) return;
     event.preventDefault();
+    const address = link.getAttribute('href') ?? link.getAttribute('xlink:href');
+    if (!address) return;
     if (address.startsWith('#')) {
       document.getElementById(address.slice(1))?.scrollIntoView();
       return;
