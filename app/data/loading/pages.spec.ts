@@ -51,9 +51,11 @@ describe('a list in pages', () => {
     await opened;
     void pages.next();
     void pages.next();
-    // A new row has moved the later ones on.
-    await answer(rows(2, 3), null);
+    // A new row has moved the later ones on; what was told of meanwhile is newer than the answer.
+    pages.put({ id: 1, score: 9 });
+    await answer([{ id: 2, score: 5 }, { id: 1, score: 8 }, { id: 3 }], null);
     void pages.next();
+    expect(pages.rows$.value).toEqual([{ id: 1, score: 9 }, { id: 2, score: 5 }, { id: 3 }]);
     expect([ids(), pages.more$.value, pages.loading$.value]).toEqual([[1, 2, 3], false, false]);
     expect(asked).toEqual(['0', '50']);
   });

@@ -61,22 +61,22 @@ export class Pages<T extends object> {
     await this.read(this.page + 1).catch(() => undefined);
   }
 
-  /** Reads all pages so far again, behind what shows. Rows that change meanwhile are newer than the answer. */
+  /** Reads all pages so far again, behind what shows. */
   async again(): Promise<void> {
     const { ask, opened, page } = this;
-    if (!ask || page < 0) return;
+    if (!ask || page < 0) return this.next();
     const turn = ++this.reread;
-    const before = new Set(this.rows);
+    const before = this.rows;
     const pages = await Promise.all(
       Array.from({ length: page + 1 }, (_, index) => firstValueFrom(ask(index, PAGE_SIZE))),
     );
     if (opened !== this.opened || turn !== this.reread) return;
-    const newer = this.rows.filter((row) => !before.has(row));
-    this.rows$.next(this.merged(this.unique(pages.flatMap(({ results }) => results)), newer));
+    const answer = pages.flatMap(({ results }) => results);
+    this.rows$.next(this.merged(answer, this.changedSince(before)));
     if (page === this.page) this.more$.next(!!pages.at(-1)!.next);
   }
 
-  /** Replaces rows by newer records of theirs; what is not listed goes to the end. */
+  /** Replaces rows by newer ones with the same key; what is not listed goes to the end. */
   put(...rows: readonly T[]): void {
     this.rows$.next(this.merged(this.rows, rows));
   }
@@ -86,7 +86,7 @@ export class Pages<T extends object> {
   }
 
   private async read(page: number): Promise<void> {
-    const { opened } = this;
+    const { opened, rows } = this;
     this.page = page;
     this.hasFailed = false;
     this.loading$.next(true);
@@ -94,7 +94,7 @@ export class Pages<T extends object> {
       const { next, results } = await firstValueFrom(this.ask!(page, PAGE_SIZE));
       if (opened !== this.opened) return;
       if (!next) this.more$.next(false);
-      this.rows$.next(this.unique([...this.rows, ...results]));
+      this.rows$.next(this.merged(this.rows, results, this.changedSince(rows)));
     } catch (error) {
       if (opened !== this.opened) return;
       this.page--;
@@ -105,18 +105,14 @@ export class Pages<T extends object> {
     }
   }
 
-  private merged(rows: readonly T[], newer: readonly T[]): T[] {
-    const changed = new Map(newer.map((row) => [this.key(row), row]));
-    return this.unique([...rows.map((row) => changed.get(this.key(row)) ?? row), ...newer]);
+  /** They are newer than an answer that was asked for before. */
+  private changedSince(before: readonly T[]): T[] {
+    const known = new Set(before);
+    return this.rows.filter((row) => !known.has(row));
   }
 
-  private unique(rows: readonly T[]): T[] {
-    const known = new Map<unknown, T>();
-    for (const row of rows) if (!known.has(this.key(row))) known.set(this.key(row), row);
-    return [...known.values()];
-  }
-
-  private key(row: T): unknown {
-    return this.keyOf(row) ?? row;
+  /** Each row once: at its first place, as the last list has it. */
+  private merged(...lists: (readonly T[])[]): T[] {
+    return [...new Map(lists.flat().map((row) => [this.keyOf(row) ?? row, row])).values()];
   }
 }
