@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-/** The settings that services of the newer layer read; they hold once the page has started. */
+/** The settings that Angular services read; they hold once the page has started. */
 @Injectable({ providedIn: 'root' })
 export class EnvironmentService {
   get API_URL(): string {

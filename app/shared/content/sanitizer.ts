@@ -10,7 +10,7 @@ export const RICH_TEXT = 'tx-rich-text';
 const rules: Config = {
   ADD_TAGS: ['iframe', ...LIVE_ELEMENTS],
   ADD_ATTR: ['allow', 'allowfullscreen', 'frameborder', 'scrolling'],
-  // The older layer reads these as it reads its own attributes.
+  // AngularJS reads these as it reads its own attributes.
   ALLOW_DATA_ATTR: false,
   // Otherwise a style at the beginning is lost.
   FORCE_BODY: true,
