@@ -1,4 +1,4 @@
-import { ANSWERS, surveysLayer } from '@app/features/interaction/surveys/testing';
+import { ANSWERS, surveysLayer } from '@app/testing/surveys';
 import {
   intermission,
   livePollGroup,

@@ -111,7 +111,7 @@ export class QandaService {
     this.votes.put(vote);
   }
 
-  /** Whether somebody has voted for a question. Rows ask on each check. */
+  /** Whether somebody has voted for a question. Rows ask on each digest. */
   hasVoted(question: number, by: Participant): boolean {
     const votes = this.votes$.value;
     if (this.voted?.by !== by || this.voted.votes !== votes) {

@@ -17,7 +17,7 @@ import { inject } from '@app/kit';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
 import './screens';
 import { Poll, PollResponse } from './surveys.models';
-import { ANSWERS, surveysLayer } from './testing';
+import { ANSWERS, surveysLayer } from '@app/testing/surveys';
 
 const words = (element: Element | null | undefined) =>
   element?.textContent?.replace(/\s+/g, ' ').trim();

@@ -1,15 +1,16 @@
+import { vi } from 'vitest';
+import { person } from '@demo/records';
 import '@app/data/cache/resource-caches';
+import { ModelInjectorService } from '@app/data/loading/model-injector.service';
 import '@app/data/loading/resource.service';
+import '@app/features/interaction/surveys/surveys-fetcher.service';
+import '@app/features/interaction/surveys/surveys.models';
+import '@app/features/interaction/surveys/surveys.routes';
 import { inject } from '@app/kit';
 import '@app/shared/controls/search/search.component';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
-import { ModelInjectorService } from '@app/data/loading/model-injector.service';
-import { person } from '@demo/records';
-import './surveys-fetcher.service';
-import './surveys.models';
-import './surveys.routes';
+import { network } from './network';
+import { olderLayer } from './older-layer';
+import { shell } from './shell';
 
 export const ANSWERS = 'apps/demo/pollresponses/submit/';
 
