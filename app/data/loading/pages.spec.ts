@@ -103,7 +103,8 @@ describe('a list in pages', () => {
     await answer([{ id: 3 }, {}, {}], null);
     void pages.again();
     void pages.again();
-    pages.put({ id: 2, score: 9 }, { id: 7 });
+    pages.put({ id: 2, score: 9 });
+    pages.put({ id: 7 });
     expect(ids()).toEqual([1, 2, 3, undefined, undefined, 7]);
     await answer(rows(8));
     await answer(rows(8));

@@ -76,9 +76,13 @@ export class Pages<T extends object> {
     if (page === this.page) this.more$.next(!!pages.at(-1)!.next);
   }
 
-  /** Replaces rows by newer ones with the same key; what is not listed goes to the end. */
-  put(...rows: readonly T[]): void {
-    this.rows$.next(this.merged(this.rows, rows));
+  /** Replaces the row of the same key by a newer one; what is not listed goes to the end. */
+  put(row: T): void {
+    const rows = [...this.rows];
+    const key = this.key(row);
+    const place = rows.findIndex((other) => this.key(other) === key);
+    rows.splice(place < 0 ? rows.length : place, 1, row);
+    this.rows$.next(rows);
   }
 
   private get rows(): readonly T[] {
@@ -113,6 +117,10 @@ export class Pages<T extends object> {
 
   /** Each row once: at its first place, as the last list has it. */
   private merged(...lists: (readonly T[])[]): T[] {
-    return [...new Map(lists.flat().map((row) => [this.keyOf(row) ?? row, row])).values()];
+    return [...new Map(lists.flat().map((row) => [this.key(row), row])).values()];
+  }
+
+  private key(row: T): unknown {
+    return this.keyOf(row) ?? row;
   }
 }
