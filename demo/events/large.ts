@@ -3,14 +3,18 @@ import type { EventData } from '../event-data';
 import {
   agendaModule,
   app,
+  board,
   limitations,
   module,
   peopleModule,
   peopleVisibility,
   person,
+  qandaModule,
+  question,
   session,
   theme,
   track,
+  vote,
 } from '../records';
 import { event } from './assemble';
 import { names } from './names';
@@ -21,6 +25,7 @@ const PEOPLE = 10_000;
 const SESSIONS = 2_000;
 const TRACKS = 60;
 const DAYS = 5;
+const QUESTIONS = 500;
 
 /** To measure with: as many sessions and people as an event may have. */
 export function large(now: Date): EventData {
@@ -42,6 +47,7 @@ export function large(now: Date): EventData {
         module: [
           module({ id: 20, type: 'agenda', name: 'Programme', icon_text: 'event' }),
           module({ id: 25, type: 'people', name: 'People', order: 2, icon_text: 'groups' }),
+          module({ id: 31, type: 'qanda', name: 'Questions', order: 3, icon_text: 'help' }),
         ],
         agendaModule: [agendaModule()],
         track: numbers(TRACKS).map((index) =>
@@ -70,6 +76,20 @@ export function large(now: Date): EventData {
         peopleModule: [peopleModule({ module: 25 })],
         peopleVisibility: [peopleVisibility()],
         person: numbers(PEOPLE).map((index) => personOf(index + 1)),
+        qandaModule: [qandaModule()],
+        board: [board()],
+        question: numbers(QUESTIONS).map((index) =>
+          question({
+            id: index + 1,
+            text: `What has ${towns[index % towns.length]} learned about ${topics[index % topics.length].toLowerCase()}?`,
+            asked_by: index + 1,
+            created: at(0, timeOf(index % 40)),
+            num_votes: votesOf(index),
+          }),
+        ),
+        vote: numbers(QUESTIONS)
+          .flatMap((index) => numbers(votesOf(index)).map((voter) => [index + 1, voter + 1]))
+          .map(([question, person], index) => vote({ id: index + 1, question, person })),
       },
     ],
   );
@@ -104,6 +124,8 @@ const towns = [
 const colours = ['#1565C0', '#2E7D32', '#C62828', '#6A1B9A', '#EF6C00', '#00838F', '#5D4037'];
 
 const numbers = (count: number) => Array.from({ length: count }, (_, index) => index);
+
+const votesOf = (index: number) => (index * 7) % 20;
 
 /** Quarters of an hour from eight in the morning. */
 function timeOf(quarter: number): string {

@@ -31,10 +31,11 @@ export class AskQuestionComponent {
     const kept = this.navigation.getData('question') as Draft | undefined;
     this.draft = kept ?? { text: '', isOpen: false };
     this.navigation.setData('question', this.draft);
+    this.open(this.draft.isOpen);
   }
 
   toggle(): void {
-    this.draft.isOpen = !this.draft.isOpen;
+    this.open(!this.draft.isOpen);
     queueMicrotask(() => this.host.querySelector('textarea')?.focus());
   }
 
@@ -45,6 +46,12 @@ export class AskQuestionComponent {
     this.submitting = false;
     if (!saved) return;
     this.onSubmit();
-    Object.assign(this.draft, { text: '', isOpen: false });
+    this.draft.text = '';
+    this.open(false);
+  }
+
+  private open(isOpen: boolean): void {
+    this.draft.isOpen = isOpen;
+    this.host.classList.toggle('is-open', isOpen);
   }
 }

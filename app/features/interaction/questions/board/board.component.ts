@@ -3,7 +3,6 @@ import { isOwn, ParticipantService } from '@app/data/identity/participant.servic
 import { records } from '@app/data/loading/records';
 import { Component, derived, inject, lifetime } from '@app/kit';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
-import '@app/shared/lists/long-rows.component';
 import '@app/shared/ordering/list-order-filter.service';
 import '@app/shared/records/next-page.component';
 import '@app/shared/records/records-notice.component';
@@ -13,7 +12,7 @@ import '../questions.service';
 import './ask-question.component';
 import template from './board.component.html';
 import style from './board.component.css';
-import './question.component';
+import './question-list.component';
 
 /** This event's organisers order the questions by hand, or by any field. */
 const ORDERED_BY_ORGANISERS = 'lanternfallgatheringq862';
