@@ -36,7 +36,8 @@ export class AskQuestionComponent {
 
   toggle(): void {
     this.open(!this.draft.isOpen);
-    queueMicrotask(() => this.host.querySelector('textarea')?.focus());
+    // Phones open their keyboard within the tap only.
+    queueMicrotask(() => this.focus('textarea') || this.focus('button'));
   }
 
   async submit(): Promise<void> {
@@ -48,10 +49,17 @@ export class AskQuestionComponent {
     this.onSubmit();
     this.draft.text = '';
     this.open(false);
+    this.focus('button');
   }
 
   private open(isOpen: boolean): void {
     this.draft.isOpen = isOpen;
     this.host.classList.toggle('is-open', isOpen);
+  }
+
+  private focus(name: string): boolean {
+    const element = this.host.querySelector<HTMLElement>(name);
+    element?.focus();
+    return !!element;
   }
 }

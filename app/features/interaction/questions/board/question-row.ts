@@ -25,7 +25,7 @@ export function questionRow(
   const details = around.details(question, asker).filter((detail) => !!detail);
   return h('li', { attrs: { class: 'tx-question' } }, [
     h('div.words', [
-      h('p', { attrs: { dir: 'auto' } }, text),
+      h('p', [h('bdi', text)]),
       details.length > 0
         ? h(
             'small',

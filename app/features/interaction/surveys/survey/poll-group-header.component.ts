@@ -5,9 +5,9 @@ import { Component } from '@app/kit';
   selector: 'txPollGroupHeader',
   inputs: { value: '<', max: '<' },
   template: `
-    <span class="tx-small">{{
+    <bdi class="tx-small">{{
       'POLL_QUESTION_HEADER' | translate: { value: $ctrl.getValue(), max: $ctrl.getMax() }
-    }}</span>
+    }}</bdi>
     <div class="bar"><div ng-style="{ width: $ctrl.getPercentage() + '%' }"></div></div>
   `,
   style: `

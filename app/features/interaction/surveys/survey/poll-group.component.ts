@@ -56,7 +56,9 @@ export class PollGroupComponent {
   private readonly failures = inject('$txFailures');
   private readonly fetcher = inject('$txPollService');
   private readonly groups = inject(PollGroup).cache;
+  private readonly host = inject('$element')[0]!;
   private readonly intermissions = inject(PollIntermission).cache;
+  private readonly life = lifetime();
   private readonly navigation = inject('$txNavigation');
   private readonly observers = inject(ObserversService);
   private readonly participants = inject(ParticipantService);
@@ -96,7 +98,7 @@ export class PollGroupComponent {
   });
 
   constructor() {
-    lifetime().onEnd(() => (this.isLeft = true));
+    this.life.onEnd(() => (this.isLeft = true));
   }
 
   $onInit(): void {
@@ -138,12 +140,12 @@ export class PollGroupComponent {
   }
 
   goPrev(): void {
-    this.progress.index = Math.max(0, this.progress.index - 1);
+    this.show(Math.max(0, this.progress.index - 1));
   }
 
   goNext(): void {
     if (this.progress.index + 1 < this.getItems().length) {
-      this.progress.index++;
+      this.show(this.progress.index + 1);
       return;
     }
     const message = this.getPollGroup()?.completion_message;
@@ -178,6 +180,12 @@ export class PollGroupComponent {
     if (this.isLeft) return;
     if (this.getActivePoll()?.id === poll.id) this.goNext();
     this.raiseTriggers(poll, answer);
+  }
+
+  private show(index: number): void {
+    this.progress.index = index;
+    // The keyboard goes on from there, and screen readers read it.
+    this.life.after(0, () => this.host.querySelector<HTMLElement>('.item')?.focus());
   }
 
   private send(poll: Poll, response: Answer): PromiseLike<unknown> {

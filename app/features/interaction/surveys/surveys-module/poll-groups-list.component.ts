@@ -82,7 +82,9 @@ export class PollGroupsListComponent {
       tx-analytics-on="click"
     >
       <span class="tx-round-icon"><tx-icon name="forum"></tx-icon></span>
-      <strong class="is-wide" dir="auto">{{ $ctrl.group.title }}</strong>
+      <strong class="is-wide"
+        ><bdi>{{ $ctrl.group.title }}</bdi></strong
+      >
       <span class="progress">{{ $ctrl.list.getProgress($ctrl.group) }}</span>
     </button>
   `,
