@@ -2,3 +2,4 @@
 export * from './answers';
 export * from './poll/poll-submit.component';
 export * from './poll/poll.component';
+export * from './survey/poll-complete.component';

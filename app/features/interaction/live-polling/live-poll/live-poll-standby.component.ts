@@ -1,7 +1,7 @@
 import { Component, inject } from '@app/kit';
 import '@app/shared/content/compile-html.directive';
+import '@app/features/interaction/surveys';
 import type { AppComponent } from '@app/shell/app/app.component';
-import style from './live-poll-standby.component.css';
 
 /** A page of the presenter's, with the way home. */
 @Component({
@@ -9,14 +9,13 @@ import style from './live-poll-standby.component.css';
   inputs: { message: '<' },
   require: { txApp: '^^txApp' },
   template: `
-    <div class="tx-card">
+    <div class="tx-card tx-poll-page">
       <div class="message" compile-html="$ctrl.message" from-organiser></div>
       <tx-live-poll-button icon="chevron_left" ng-click="$ctrl.goHome()">
         {{ 'BACK_TO_HOMEPAGE' | translate }}
       </tx-live-poll-button>
     </div>
   `,
-  style,
 })
 export class LivePollStandbyComponent {
   message!: string;

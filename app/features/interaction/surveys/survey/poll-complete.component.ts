@@ -8,7 +8,7 @@ import style from './poll-complete.component.css';
   selector: 'txPollComplete',
   inputs: { message: '<', onContinue: '&?' },
   template: `
-    <div class="tx-card">
+    <div class="tx-card tx-poll-page">
       <div
         class="message"
         ng-if="$ctrl.isOrganisers()"
