@@ -11,7 +11,7 @@ const SMALL = 20_000;
 const SCREENS = {
   agenda: 'app/features/agenda/sessions/screens.ts',
   document: 'app/features/agenda/documents/screens.ts',
-  html: 'app/shell/html/html-module/html-module.component.ts',
+  html: 'app/shell/html/screens.ts',
   map: 'app/features/agenda/maps/screens.ts',
 };
 const ALL_SCREENS = 'app/shared/screen-parts.ts';

@@ -6,17 +6,20 @@ interface Setup {
   modules?: string[];
   /** Stands in for real services, by name. */
   fakes?: { [K in ServiceName]?: Partial<Services[K]> | null } & Record<string, unknown>;
+  /** What the address holds: for screens that stand on records. */
+  params?: Record<string, unknown>;
 }
 
 /**
  * Starts the older layer for one test, with the real classes that were imported, the English texts and
  * some fakes.
  */
-export function olderLayer({ modules = [], fakes = {} }: Setup = {}) {
+export function olderLayer({ modules = [], fakes = {}, params }: Setup = {}) {
   angular.module('fakes', []).config([
     '$provide',
     ($provide: angular.auto.IProvideService) => {
       $provide.value('$rootElement', angular.element(document.body));
+      if (params) $provide.value('$uiRouterGlobals', { params: { appUrl: 'demo', ...params } });
       for (const [name, fake] of Object.entries(fakes)) $provide.value(name, fake);
     },
   ]);

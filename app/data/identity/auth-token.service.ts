@@ -1,4 +1,5 @@
 import { constant, inject, Injectable } from '@app/kit';
+import { forgetAnswers } from '../loading/throttle';
 import type { Person } from '../people/people.models';
 import { loginDeleted$, type LoginRecord, type LoginUser } from './login-record';
 
@@ -26,6 +27,7 @@ export class AuthTokenService {
   }
 
   setData(record: LoginRecord): this {
+    if (record.user?.username !== this.getUsername()) forgetAnswers();
     this.storage.put(AUTH_TOKEN, record);
     return this;
   }
@@ -71,6 +73,7 @@ export class AuthTokenService {
   }
 
   clear(): void {
+    forgetAnswers();
     this.storage.clear(AUTH_TOKEN);
     loginDeleted$.next();
   }

@@ -1,7 +1,7 @@
 import { olderLayer } from '@app/testing/older-layer';
 import '../storage/storage.service';
 import './auth-token.service';
-import { DOWNLOAD_TOKEN_INTERVAL, DownloadingModule } from './download-token.service';
+import { DOWNLOAD_TOKEN_INTERVAL, downloadingModule } from './download-token.service';
 
 describe('the download token', () => {
   const login = (id: number, exp = Infinity) => ({
@@ -15,7 +15,7 @@ describe('the download token', () => {
   function page(stored?: ReturnType<typeof login>) {
     const answers: ((token: string) => Promise<void>)[] = [];
     const layer = olderLayer({
-      modules: [DownloadingModule.name],
+      modules: [downloadingModule.name],
       fakes: {
         TarvixApi: { getApiUrl: () => '/api/' },
         $http: {

@@ -42,9 +42,9 @@ export class DownloadTokenService {
   }
 }
 
-export const DownloadingModule = angular.module('tarvix.shared.downloading', []);
+export const downloadingModule = angular.module('tarvix.shared.downloading', []);
 
-onRun(DownloadingModule, () => {
+onRun(downloadingModule, () => {
   const download = inject('$txDownloadToken');
   const login = inject('$txAuthToken');
   // A failed refresh keeps the token; the next change or period tries again.

@@ -1,3 +1,5 @@
+import { pathSegment } from '@app/api/path-segment';
+
 /**
  * Values that come from outside (the page address, links, records) enter an address only through
  * these functions.
@@ -10,19 +12,13 @@
 export function apiPath(template: string, values: Record<string, unknown> = {}): string {
   return template.replace(/(\/?):([a-z_]+)/gi, (_match, slash: string, name: string) => {
     const value = values[name];
-    return value == null || value === '' ? '' : slash + segment(value);
+    return value == null || value === '' ? '' : slash + pathSegment(value);
   });
 }
 
 /** The names of a path's placeholders. */
 export function placeholders(template: string): string[] {
   return [...template.matchAll(/:([a-z_]+)/gi)].map(([, name]) => name!);
-}
-
-function segment(value: unknown): string {
-  const text = String(value);
-  if (text === '.' || text === '..') throw new Error(`"${text}" cannot be part of an API path.`);
-  return encodeURIComponent(text);
 }
 
 /** Whether an address is one of the API's: same origin, and its path lies below the API's. */

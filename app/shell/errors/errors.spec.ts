@@ -1,6 +1,6 @@
 import { olderLayer } from '@app/testing/older-layer';
 import { loggable } from '@app/data/requests/request-line';
-import { ErrorHandlingModule } from './errors.module';
+import { errorsModule } from './errors.module';
 
 const FIELDS = 'Please check all of your fields are correct and try again.';
 
@@ -9,7 +9,7 @@ describe('a failed request', () => {
   async function fail(status: number, answer: unknown, body?: object) {
     const shown: unknown[] = [];
     const layer = olderLayer({
-      modules: [ErrorHandlingModule.name],
+      modules: [errorsModule.name],
       fakes: {
         $txDialog: {
           ok: (message) => void shown.push(message) as never,
@@ -50,7 +50,7 @@ describe('a failed request', () => {
   it('is told of once, however many requests have waited for its answer', () => {
     const error = vi.fn();
     const layer = olderLayer({
-      modules: [ErrorHandlingModule.name],
+      modules: [errorsModule.name],
       fakes: { $txDialog: { error } },
     });
     const answer = { status: 500, data: general('Down') } as never;

@@ -1,3 +1,4 @@
+import type { Ng1StateDeclaration, Transition } from '@uirouter/angularjs';
 import { constant } from '@app/kit';
 
 declare module '@app/kit' {
@@ -10,3 +11,21 @@ export const PortalRoutes = constant('PortalRoutes', {
   PORTAL: 'app.modules.portal',
   PORTAL_APP_INFO: 'app.portal-app',
 });
+
+const lazyLoad = () => import('./screens');
+
+const asNumber = (param: string) => [
+  '$transition$',
+  (transition: Transition) => parseInt(transition.params()[param] as string, 10),
+];
+
+export const portalStates: Ng1StateDeclaration[] = [
+  { name: PortalRoutes.PORTAL, url: '/portal', component: 'txPortalModule', lazyLoad },
+  {
+    name: PortalRoutes.PORTAL_APP_INFO,
+    url: '/portal-app/:moduleId/:appId',
+    component: 'txPortalInfo',
+    lazyLoad,
+    resolve: { appId: asNumber('appId'), moduleId: asNumber('moduleId') },
+  },
+];

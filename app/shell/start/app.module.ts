@@ -15,7 +15,7 @@ import { restoreLoginFromBackup } from '@app/data/identity/token-backup.service'
 import { reportException } from '@app/shell/errors/exception-handler';
 import { AppConfigService } from './app-config.service';
 import { NativeClassesService } from './native-classes.service';
-import { TarvixModuleNG1 } from './older-layer';
+import { olderRoot } from './older-layer';
 
 /** Between the device's report and the first picture of the page. */
 const SPLASH_DELAY = 500;
@@ -46,6 +46,6 @@ export class AppModule implements DoBootstrap {
   ngDoBootstrap(): void {
     // The bridge looks for the older framework when it is loaded, which may be too early.
     setAngularJSGlobal(angular);
-    this.upgrade.bootstrap(document.body, [TarvixModuleNG1], { strictDi: true });
+    this.upgrade.bootstrap(document.body, [olderRoot], { strictDi: true });
   }
 }

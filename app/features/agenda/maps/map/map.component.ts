@@ -1,6 +1,6 @@
 import { Component, inject } from '@app/kit';
 import type { AppComponent } from '@app/shell/app/app.component';
-import '@app/shell/modules/module-failed/module-failed.component';
+import '@app/shared/records/module-failed.component';
 import { GoogleMapsService } from '../google-maps.service';
 import { Pindrop, VenueMap } from '../maps.models';
 import template from './map.component.html';
