@@ -26,6 +26,7 @@ export class ErrorInterceptor {
   private readonly $q = inject('$q');
   private readonly dialogs = later('$txDialog');
   private readonly toasts = later('$txToast');
+  private readonly $translate = later('$translate');
   /** Requests that waited for one new login all fail with its one answer. */
   private readonly told = new WeakSet<object>();
 
@@ -56,7 +57,7 @@ export class ErrorInterceptor {
             title: 'Email Verification',
             content: `${text}This email may have gone into your spam folder.`,
           }
-        : { title: 'Error', content: text },
+        : { title: this.$translate().instant('ERROR_ALERT_TITLE'), content: text },
     );
   }
 }
