@@ -1,4 +1,5 @@
 import { constant, inject, Injectable } from '@app/kit';
+import * as constants from '../environment/constants';
 import { forgetAnswers } from '../loading/throttle';
 import type { Person } from '../people/people.models';
 import { loginDeleted$, type LoginRecord, type LoginUser } from './login-record';
@@ -11,9 +12,11 @@ declare module '@app/kit' {
   }
 }
 
-export const AUTH_TOKEN = constant('AUTH_TOKEN', 'tx-token');
-/** A token that ends this soon counts as expired: a request on its way must not outlive it. */
-export const AUTH_EXPIRY_SECONDS_WINDOW = constant('AUTH_EXPIRY_SECONDS_WINDOW', 30);
+export const AUTH_TOKEN = constant('AUTH_TOKEN', constants.AUTH_TOKEN);
+export const AUTH_EXPIRY_SECONDS_WINDOW = constant(
+  'AUTH_EXPIRY_SECONDS_WINDOW',
+  constants.AUTH_EXPIRY_SECONDS_WINDOW,
+);
 
 /** Who is signed in. Every reader answers nothing while nobody is. */
 @Injectable('$txAuthToken')

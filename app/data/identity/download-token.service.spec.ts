@@ -1,3 +1,4 @@
+import { apiAt } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import '../storage/storage.service';
 import './auth-token.service';
@@ -17,7 +18,7 @@ describe('the download token', () => {
     const layer = olderLayer({
       modules: [downloadingModule.name],
       fakes: {
-        TarvixApi: { getApiUrl: () => '/api/' },
+        TarvixApi: apiAt('/api/'),
         $http: {
           get: () =>
             new Promise((resolve) =>

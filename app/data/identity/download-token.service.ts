@@ -34,7 +34,7 @@ export class DownloadTokenService {
   async refresh(): Promise<void> {
     const user = this.login.getUserID();
     if (!this.login.isAuthenticated()) return this.clear();
-    const url = `${this.api.getApiUrl()}users/get-download-token/`;
+    const url = this.api.url('users/get-download-token/');
     const answer = await firstValueFrom(this.http.get<{ token: string; expires: string }>(url));
     // The answer belongs to whoever asked, who may have left.
     if (this.login.getUserID() !== user) return;

@@ -4,7 +4,7 @@ import { constant } from '@app/kit';
 import type { LanguageCode } from '../languages/languages';
 import { dateLanguage } from './date-language';
 
-// All dates and time zones of the page. Screens call these on each check and for each row of a list, so
+// All dates and time zones of the page. Screens call these on each digest and for each row of a list, so
 // a text is made once and then remembered.
 
 declare module '@app/kit' {

@@ -1,9 +1,9 @@
 import type { Ng1StateDeclaration } from '@uirouter/angularjs';
+import { moduleState } from '../modules/module-types';
 
 export const htmlStates: Ng1StateDeclaration[] = [
   {
-    name: 'app.modules.html',
-    url: '/html',
+    ...moduleState('html'),
     component: 'txHtmlModule',
     lazyLoad: () => import('./screens'),
   },

@@ -1,5 +1,6 @@
 import type { Ng1StateDeclaration } from '@uirouter/angularjs';
 import { constant } from '@app/kit';
+import { moduleState } from '../modules/module-types';
 
 declare module '@app/kit' {
   interface Services {
@@ -7,12 +8,11 @@ declare module '@app/kit' {
   }
 }
 
-export const IframeRoutes = constant('IframeRoutes', { IFRAME_MODULE: 'app.modules.iframe' });
+export const IframeRoutes = constant('IframeRoutes', { IFRAME_MODULE: moduleState('iframe').name });
 
 export const iframeStates: Ng1StateDeclaration[] = [
   {
-    name: IframeRoutes.IFRAME_MODULE,
-    url: '/iframe',
+    ...moduleState('iframe'),
     component: 'txIframeModule',
     lazyLoad: () => import('./screens'),
   },

@@ -1,5 +1,6 @@
 import type { Ng1StateDeclaration, Transition } from '@uirouter/angularjs';
 import { constant } from '@app/kit';
+import { moduleState } from '../modules/module-types';
 
 declare module '@app/kit' {
   interface Services {
@@ -8,7 +9,7 @@ declare module '@app/kit' {
 }
 
 export const PortalRoutes = constant('PortalRoutes', {
-  PORTAL: 'app.modules.portal',
+  PORTAL: moduleState('portal').name,
   PORTAL_APP_INFO: 'app.portal-app',
 });
 
@@ -20,7 +21,7 @@ const asNumber = (param: string) => [
 ];
 
 export const portalStates: Ng1StateDeclaration[] = [
-  { name: PortalRoutes.PORTAL, url: '/portal', component: 'txPortalModule', lazyLoad },
+  { ...moduleState('portal'), component: 'txPortalModule', lazyLoad },
   {
     name: PortalRoutes.PORTAL_APP_INFO,
     url: '/portal-app/:moduleId/:appId',

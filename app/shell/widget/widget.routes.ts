@@ -1,5 +1,6 @@
 import type { Ng1StateDeclaration } from '@uirouter/angularjs';
 import { constant } from '@app/kit';
+import { moduleState } from '../modules/module-types';
 
 declare module '@app/kit' {
   interface Services {
@@ -7,8 +8,8 @@ declare module '@app/kit' {
   }
 }
 
-export const WidgetRoutes = constant('WidgetRoutes', { WIDGET_MODULE: 'app.modules.widget' });
+export const WidgetRoutes = constant('WidgetRoutes', { WIDGET_MODULE: moduleState('widget').name });
 
 export const widgetStates: Ng1StateDeclaration[] = [
-  { name: WidgetRoutes.WIDGET_MODULE, url: '/widget', component: 'txWidgetModule' },
+  { ...moduleState('widget'), component: 'txWidgetModule' },
 ];

@@ -1,3 +1,4 @@
+import { apiAt } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import '@app/data/identity';
 import type { LoginRecord } from '@app/data/identity/login-record';
@@ -14,7 +15,7 @@ describe('a login that the server no longer renews', () => {
     const layer = olderLayer({
       modules: [loginModule.name],
       fakes: {
-        TarvixApi: { getApiUrl: () => '/api/' },
+        TarvixApi: apiAt('/api/'),
         $state: {
           current: { name: state },
           params: { appUrl } as never,

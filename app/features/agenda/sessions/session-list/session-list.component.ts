@@ -3,7 +3,6 @@ import { isEqual } from 'es-toolkit';
 import { firstValueFrom } from 'rxjs';
 import { afterPicture, Component, derived, inject, intoPage, lifetime } from '@app/kit';
 import { LocationsService, type Location } from '@app/features/agenda/maps';
-import { apiPath } from '@app/data/requests/addresses';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { startsOn } from '../agenda-days';
 import type { AgendaModuleComponent } from '../agenda-module/agenda-module.component';
@@ -226,7 +225,7 @@ export class SessionListComponent {
     void this.openFilterDialog();
   }
 
-  private getAllLocations(): Location[] {
+  private getAllLocations(): readonly Location[] {
     return this.places.query(this.locationIds());
   }
 
@@ -243,8 +242,10 @@ export class SessionListComponent {
 
   /** The cards stand without the answer: it adds the places that are left. */
   private fetchCapacities(): void {
-    const path = apiPath('apps/:app/sessions/capacity/', { app: this.txAgendaModule.getAppUrl() });
-    this.$http.get<SessionCapacity[]>(this.api.getApiUrl() + path).then(
+    const path = this.api.url('apps/:app/sessions/capacity/', {
+      app: this.txAgendaModule.getAppUrl(),
+    });
+    this.$http.get<SessionCapacity[]>(path).then(
       ({ data }) => (this.capacities = data),
       () => undefined,
     );

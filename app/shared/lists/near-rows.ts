@@ -1,0 +1,225 @@
+import { attributesModule, h, init, styleModule, type VNode } from 'snabbdom';
+import { afterPicture } from '@app/kit';
+import type { Memory, RowWindow } from './row-window';
+import { ALL, BATCH, keyOf, MOST, type Part } from './rows';
+
+const patch = init([attributesModule, styleModule]);
+
+const ROW_HEIGHT = 64;
+/** What every list has above it: the frame's header, a search. */
+const ABOVE = 200;
+
+export interface ListOptions {
+  /** The list becomes its child. */
+  host: HTMLElement;
+  /** What the screen finds again when the attendee comes back. */
+  place?: Record<string, unknown>;
+  /** The list's own classes. */
+  look?: string;
+  /** The usual height of a row: how many the first picture needs is worked out from it. */
+  rowHeight?: number;
+  /** It begins at its end and stays there. Such a list brings its window along. */
+  fromEnd?: boolean;
+  Window?: typeof RowWindow;
+  /** Runs what changes the page. */
+  run?(work: () => void): void;
+}
+
+/** It comes with the first list that is long enough. */
+let LoadedWindow: typeof RowWindow | undefined;
+
+/**
+ * Keeps those rows of a list in the page that are near the screen; of a short list, all. What is in view is
+ * drawn at once, the rest behind it.
+ */
+export class NearRows<T extends object> {
+  items: readonly T[] = [];
+  list!: HTMLElement;
+  /** How many rows may be drawn beyond those in view. */
+  reach = 0;
+  readonly place: Record<string, unknown>;
+  readonly rowHeight: number;
+  readonly fromEnd: boolean;
+  isBack: boolean;
+  memory?: Memory;
+
+  private row!: (item: T) => VNode;
+  private drawn: readonly T[] = [];
+  private built = new Map<T, VNode>();
+  private readonly itemOf = new WeakMap<Node, T>();
+  private tree!: VNode | HTMLElement;
+  /** Lists that this one has taken the place of. */
+  private former: (VNode | HTMLElement)[] = [];
+  /** How many rows the first picture needs. */
+  private first = 0;
+  private window?: RowWindow;
+  private isWindowLost = false;
+  private isOver = false;
+  private stop = () => undefined as void;
+
+  constructor(private readonly options: ListOptions) {
+    this.place = options.place ?? {};
+    this.rowHeight = options.rowHeight ?? ROW_HEIGHT;
+    this.fromEnd = !!options.fromEnd;
+    this.memory = this.place['rows'] as Memory | undefined;
+    this.isBack = !!this.memory;
+    LoadedWindow ??= options.Window;
+    this.startAnew();
+    // Back from a row, the list will be scrolled to where it was, and its rows may be lower than usual.
+    const scrolled = this.place['scrollTop'] as number | undefined;
+    if (scrolled) this.first = rowsWithin(scrolled + screen.height, this.rowHeight * 0.75);
+  }
+
+  /** All rows stay in the page. */
+  get isShort(): boolean {
+    return this.items.length <= ALL;
+  }
+
+  /** A row is built again when its item, or `row`, is another one than before. */
+  show(items: readonly T[], row: (item: T) => VNode): void {
+    if (row !== this.row) this.built.clear();
+    this.row = row;
+    const isOther = items !== this.items && this.isOtherList(items);
+    this.items = items;
+    if (isOther) this.startAnew();
+    if (this.window) this.window.update();
+    else if (LoadedWindow && this.startsBelowTop()) this.follow(LoadedWindow);
+    else this.drawFromTop(0);
+    if (items.length > 0) this.isBack = false;
+  }
+
+  /** The item in whose row an element lies. */
+  itemAt(element: Element): T | undefined {
+    const row = this.rowAt(element);
+    return row && this.itemOf.get(row);
+  }
+
+  /** Where the keyboard is; -1 when it is elsewhere. */
+  indexInFocus(): number {
+    const item = document.activeElement && this.itemAt(document.activeElement);
+    if (!item) return -1;
+    const key = keyOf(item);
+    return this.items.findIndex((other) => keyOf(other) === key);
+  }
+
+  draw(parts: readonly Part[]): void {
+    const run = this.options.run ?? ((work: () => void) => work());
+    run(() => this.write(parts));
+    this.stop();
+    const isDone = this.window
+      ? this.reach >= (this.isShort ? this.items.length : BATCH)
+      : this.drawn.length === this.items.length;
+    if (!isDone || this.former.length > 0) this.stop = afterPicture(() => this.goOn());
+  }
+
+  end(): void {
+    this.isOver = true;
+    this.stop();
+    this.window?.end();
+  }
+
+  private write(parts: readonly Part[]): void {
+    const { activeElement } = document;
+    const built = new Map<T, VNode>();
+    const rows = parts.map((part) => {
+      if ('room' in part) return room(part.room);
+      const item = this.items[part.index]!;
+      const row = this.built.get(item) ?? this.row(item);
+      row.key = keyOf(item);
+      built.set(item, row);
+      return row;
+    });
+    const attrs = { role: 'list', class: this.options.look ?? false };
+    this.tree = patch(this.tree, h('ul', { attrs }, rows));
+    this.built = built;
+    this.drawn = [...built.keys()];
+    for (const [item, { elm }] of built) this.itemOf.set(elm!, item);
+    // A row that is moved loses it.
+    const hadFocus = activeElement !== document.activeElement && this.rowAt(activeElement!);
+    if (hadFocus) (activeElement as HTMLElement).focus({ preventScroll: true });
+  }
+
+  private rowAt(element: Element): Element | undefined {
+    let row: Element | null = element;
+    while (row && row.parentElement !== this.list) row = row.parentElement;
+    return row ?? undefined;
+  }
+
+  private drawFromTop(more: number): void {
+    const wanted = Math.max(this.drawn.length + more, this.first);
+    const most = this.isShort || this.isWindowLost ? this.items.length : MOST;
+    const count = Math.min(wanted, most, this.items.length);
+    this.draw(Array.from({ length: count }, (_, index) => ({ index })));
+  }
+
+  private goOn(): void {
+    for (const list of this.former) (patch(list, h('ul')).elm as Element).remove();
+    this.former = [];
+    if (this.window) {
+      this.reach += BATCH;
+      this.window.update();
+    } else if (this.isShort || this.isWindowLost) this.drawFromTop(BATCH);
+    else if (LoadedWindow) this.follow(LoadedWindow);
+    else this.loadWindow();
+  }
+
+  private loadWindow(): void {
+    const goOn = () => {
+      if (!this.isOver && !this.window) this.goOn();
+    };
+    import('./row-window').then(
+      ({ RowWindow }) => {
+        LoadedWindow = RowWindow;
+        goOn();
+      },
+      // Better a page that is slow than a list that ends too soon.
+      () => {
+        this.isWindowLost = true;
+        goOn();
+      },
+    );
+  }
+
+  private follow(Window: typeof RowWindow): void {
+    this.reach = 0;
+    this.window = new Window(this);
+  }
+
+  /** What lies above has to be known then, before the first picture. */
+  private startsBelowTop(): boolean {
+    return this.items.length > 0 && (this.fromEnd || (this.isBack && !this.isShort));
+  }
+
+  /** For another day or search: to take hundreds of rows out would keep the new ones waiting. */
+  private startAnew(): void {
+    const { host } = this.options;
+    this.window?.end();
+    this.window = undefined;
+    if (this.tree) {
+      this.list.hidden = true;
+      this.former.push(this.tree);
+    }
+    this.list = host.appendChild(document.createElement('ul'));
+    this.tree = this.list;
+    this.drawn = [];
+    this.built.clear();
+    this.first = rowsWithin(screen.height, this.rowHeight);
+  }
+
+  /** Whether more rows would go than can be taken out one by one. */
+  private isOtherList(items: readonly T[]): boolean {
+    if (this.drawn.length <= BATCH) return false;
+    const keys = new Set(items.map(keyOf));
+    return this.drawn.filter((item) => !keys.has(keyOf(item))).length > BATCH;
+  }
+}
+
+function rowsWithin(height: number, row: number): number {
+  return Math.ceil((height - ABOVE) / row);
+}
+
+/** In place of rows that are not drawn. */
+function room(height: number): VNode {
+  const style = { height: `${height}px`, border: '0', gridColumn: '1 / -1' };
+  return h('li.tx-room', { attrs: { 'aria-hidden': 'true' }, style });
+}
