@@ -5,6 +5,7 @@ import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync 
 import { join, resolve } from 'node:path';
 import { rolldown, type OutputChunk } from 'rolldown';
 import { moduleScreens } from '@app/shell/modules/module-types';
+import { withPolicy } from './content-policy';
 
 const FOLDER = resolve('dist/browser');
 /** Up to this size, what several screens share comes as one file. */
@@ -111,13 +112,15 @@ const behindSplash = `<script>
     </script>`;
 writeFileSync(
   join(FOLDER, 'index.html'),
-  page
-    .replace(/<link rel="modulepreload"[^>]*>/g, '')
-    .replace('<script id="early"></script>', () => `<script>${early}</script>`)
-    .replace(polyfillsTag, '')
-    .replace(mainTag, tags)
-    .replace(styleTag, '')
-    .replace('</body>', () => `${behindSplash}</body>`),
+  withPolicy(
+    page
+      .replace(/<link rel="modulepreload"[^>]*>/g, '')
+      .replace('<script id="early"></script>', () => `<script>${early}</script>`)
+      .replace(polyfillsTag, '')
+      .replace(mainTag, tags)
+      .replace(styleTag, '')
+      .replace('</body>', () => `${behindSplash}</body>`),
+  ),
 );
 rmSync(join(FOLDER, styles));
 

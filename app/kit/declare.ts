@@ -102,6 +102,8 @@ export interface ComponentOptions extends ElementOptions {
 export interface DirectiveOptions extends ElementOptions {
   restrict?: 'A' | 'E' | 'EA';
   priority?: number;
+  /** Leaves out what stands on the same element with a lower priority, and what stands inside. */
+  terminal?: boolean;
   /** true: a scope of its own that inherits; false (default): the surrounding one. */
   scope?: boolean;
 }
@@ -135,6 +137,7 @@ export function Directive(options: DirectiveOptions) {
       $compileProvider.directive(options.selector, () => ({
         restrict: options.restrict ?? 'A',
         priority: options.priority ?? 0,
+        terminal: options.terminal,
         scope: options.scope ?? false,
         bindToController: options.inputs ?? {},
         require: options.require,

@@ -1,4 +1,4 @@
-import { clear, createStore, get, set } from 'idb-keyval';
+import { clear, createStore, get, keys, set, update } from 'idb-keyval';
 import { constant, Injectable, inject } from '@app/kit';
 import { CACHE_NAME, deviceCopy } from '../environment/constants';
 import { takeEarly } from '../requests/early';
@@ -38,6 +38,13 @@ export class OfflineStore {
 
   save(snapshot: Snapshot, block = this.block): Promise<void> {
     return set(block, snapshot, this.store);
+  }
+
+  /** Changes what is there of each event, one after the other. */
+  async change(change: (snapshot: Snapshot, block: string) => Snapshot): Promise<void> {
+    for (const block of await keys<string>(this.store)) {
+      await update<Snapshot>(block, (snapshot) => change(snapshot ?? {}, block), this.store);
+    }
   }
 
   /** Empties the store: every event. */

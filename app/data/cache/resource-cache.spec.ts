@@ -84,7 +84,7 @@ describe('the caches', () => {
 
   it('refuses records without an id and stores none of them', () => {
     expect(() => cache.push([{ id: 1 }, { module: 7 }])).toThrow(
-      'Cache: item, Cannot match ID for these items! [{"module":7}]',
+      'Cache: item, Cannot match ID for these items! 1 without "id".',
     );
     expect(() => cache.remove(undefined)).toThrow('No id was specified!');
     expect(cache.query()).toEqual([]);

@@ -45,6 +45,7 @@ export class ResourceCache<T extends object = object> {
   /** Rises by one with each change. */
   _v = 0;
 
+  private readonly idKey = this.options.idKey ?? 'id';
   private readonly blocks = new Map<string, Block<T>>();
   private readonly changes = new Subject<void>();
 
@@ -79,7 +80,12 @@ export class ResourceCache<T extends object = object> {
   }
 
   getId(record: object): unknown {
-    return (record as Condition)[this.options.idKey ?? 'id'];
+    return (record as Condition)[this.idKey];
+  }
+
+  /** The events of which it has been asked for records, or given some. */
+  getBlocks(): string[] {
+    return [...this.blocks.keys()];
   }
 
   getData(block = this.current()): RecordMap<T> {
@@ -200,10 +206,11 @@ export class ResourceCache<T extends object = object> {
 
   private store(list: readonly object[], { records: stored }: Block<T>): void {
     const records = list.map(this.toRecord);
-    const nameless = records.filter((record) => this.getId(record) == null);
-    if (nameless.length > 0) {
+    const nameless = records.filter((record) => this.getId(record) == null).length;
+    if (nameless > 0) {
+      // Crash reports carry this text: it may tell nothing of what the records hold.
       throw new Error(
-        `Cache: ${this.getName()}, Cannot match ID for these items! ${JSON.stringify(nameless)}`,
+        `Cache: ${this.getName()}, Cannot match ID for these items! ${nameless} without "${this.idKey}".`,
       );
     }
     for (const record of records) stored[this.getId(record) as string] = record;

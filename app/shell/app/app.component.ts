@@ -191,8 +191,10 @@ export class AppComponent {
   }
 
   private save(): void {
+    // Answers and messages may still come after somebody has signed out.
+    const forVisitors = this.access.isLoginRequired(this.app);
     this.caches
-      .saveOffline(this.urlName)
+      .saveOffline(this.urlName, forVisitors)
       .catch((error: unknown) =>
         console.error('The event could not be saved for an offline start.', error),
       );

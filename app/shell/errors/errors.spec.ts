@@ -3,10 +3,11 @@ import { loggable } from '@app/data/requests/request-line';
 import { errorsModule } from './errors.module';
 
 const FIELDS = 'Please check all of your fields are correct and try again.';
+const SERVER = 'There was a problem completing that request. Please contact a member of support';
 
 describe('a failed request', () => {
   /** Sends a request that fails, and tells what the attendee sees of it. */
-  async function fail(status: number, answer: unknown, body?: object) {
+  async function fail(status: number, answer: unknown, body?: object, isTapped = false) {
     const shown: unknown[] = [];
     const layer = olderLayer({
       modules: [errorsModule.name],
@@ -28,6 +29,7 @@ describe('a failed request', () => {
     layer.check();
     await vi.waitFor(() => expect(failure).toBeDefined());
     expect(failure!.status).toBe(status);
+    if (isTapped) layer.get('$txFailures').tell(failure);
     return shown;
   }
 
@@ -65,15 +67,24 @@ describe('a failed request', () => {
   });
 
   it.each([
-    [400, [FIELDS]],
-    [422, [FIELDS]],
-    [500, ['There was a problem completing that request. Please contact a member of support']],
-    [401, []],
-    [404, []],
-    [-1, []],
-  ])('of status %i shows %j, and nothing when asked not to', async (status, toasts) => {
+    [400, [FIELDS], [FIELDS]],
+    [422, [FIELDS], [FIELDS]],
+    [500, [SERVER], [SERVER]],
+    [401, [], []],
+    [404, [], [SERVER]],
+    [-1, [], ['Please check your connection and try again']],
+  ])('of status %i shows %j, and %j when it was tapped', async (status, toasts, tapped) => {
     expect(await fail(status, { name: ['x'] })).toEqual(toasts);
     expect(await fail(status, null, { noToast: true })).toEqual([]);
+    expect(await fail(status, null, {}, true)).toEqual(tapped);
+  });
+
+  it.each([
+    [400, ['Full']],
+    [422, ['Full']],
+    [500, [SERVER]],
+  ])('of status %i may say why', async (status, toasts) => {
+    expect(await fail(status, { detail: 'Full' }, {}, true)).toEqual(toasts);
   });
 });
 
