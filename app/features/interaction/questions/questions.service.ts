@@ -96,17 +96,18 @@ export class QandaService {
   }
 
   updateQuestion(question: QuestionRecord): void {
-    this.questions.put(question);
+    if (this.isOfBoard(question)) this.questions.put(question);
   }
 
   onSubmitQuestion(question: QuestionRecord): void {
-    if (!this.find(question)) this.questions.put(question);
+    if (!this.find(question)) this.updateQuestion(question);
   }
 
   /** Counts the attendee's own vote, unless the event's messages have done so before the answer came. */
   onQuestionVote(question: QuestionRecord, vote: VoteRecord): void {
-    if (this.votes$.value?.some(({ id }) => id === vote.id)) return;
-    const listed = this.find(question);
+    const isCounted = this.votes$.value?.some(({ id }) => id === vote.id);
+    if (isCounted || vote.app !== this.appUrl) return;
+    const listed = this.isOfBoard(question) && this.find(question);
     if (listed) this.questions.put({ ...listed, num_votes: listed.num_votes + 1 });
     this.votes.put(vote);
   }
@@ -125,17 +126,19 @@ export class QandaService {
     return this.questions$.value?.find((question) => question.id === id);
   }
 
+  /** Answers may come late, and channels of events that were open before are still heard: their ids repeat here. */
+  private isOfBoard({ app, qanda }: QuestionRecord): boolean {
+    return app === this.appUrl && qanda === this.qandaId;
+  }
+
   private take({ name = '', data }: InboundMessage): void {
     const record = JSON.parse(data as string) as QuestionRecord | VoteRecord;
-    // Channels of events that were open before are still heard, and ids repeat between events.
-    if (record.app !== this.appUrl) return;
+    const isNew = name.endsWith('.create');
     if ('question' in record) {
-      if (name.endsWith('.create')) this.votes.put(record);
-    } else if (record.qanda === this.qandaId) {
-      if (name.endsWith('.create')) this.onSubmitQuestion(record);
-      // One that is deleted stays until the board is opened again.
-      if (name.endsWith('.update')) this.updateQuestion(record);
-    }
+      if (isNew && record.app === this.appUrl) this.votes.put(record);
+    } else if (isNew) this.onSubmitQuestion(record);
+    // One that is deleted stays until the board is opened again.
+    else if (name.endsWith('.update')) this.updateQuestion(record);
   }
 }
 

@@ -279,13 +279,19 @@ describe('a board', () => {
   });
 
   it('follows its questions, and no others', async () => {
-    const { listed, publish } = await open({}, [question({ id: 1, text: 'a' })]);
+    const { check, get, listed, publish, texts } = await open({}, [question({ id: 1, text: 'a' })]);
     publish('qandaquestion.create', question({ id: 2, text: 'b' }));
     publish('qandaquestion.update', question({ id: 3, text: 'c', num_votes: 1 }));
     publish('qandaquestion.create', question({ id: 4, text: 'd', qanda: 13 }));
     publish('qandaquestion.create', question({ id: 5, text: 'e', app: 'other' }));
     publish('qandaquestion.delete', question({ id: 1 }));
     expect(listed()).toBe('cab');
+    // Answers that come late, for the board or event before.
+    const before = question({ id: 1, app: 'other' });
+    get('qandaService').onSubmitQuestion(question({ id: 6, text: 'f', qanda: 13 }));
+    get('qandaService').onQuestionVote(before, vote({ app: 'other' }));
+    check();
+    expect([listed(), texts('li strong')]).toEqual(['cab', ['1', '0', '0']]);
     publish('qandaquestion.update', question({ id: 1, answered: true }));
     expect(listed()).toBe('cb');
   });
