@@ -54,10 +54,9 @@ export class LongListComponent<T extends object> {
     const target = event.target as Element;
     const item = this.rows!.itemAt(target);
     if (!item || !this.onTap) return;
-    const link = target.closest('a');
     const isNewTab = event.ctrlKey || event.metaKey || event.shiftKey;
-    if (link && isNewTab && !link.target) return;
-    if (link) event.preventDefault();
+    if (isNewTab && !target.closest('button, a[target]')) return;
+    if (target.closest('a')) event.preventDefault();
     this.onTap({ item, event });
   }
 }

@@ -79,13 +79,16 @@ export class NearRows<T extends object> {
   show(items: readonly T[], row: (item: T) => VNode): void {
     if (row !== this.row) this.built.clear();
     this.row = row;
-    const isOther = items !== this.items && this.isOtherList(items);
+    const isOther = this.isOtherList(items);
     this.items = items;
     if (isOther) this.startAnew();
     if (this.window) this.window.update();
     else if (LoadedWindow && this.startsBelowTop()) this.follow(LoadedWindow);
     else this.drawFromTop(0);
-    if (items.length > 0) this.isBack = false;
+    if (items.length === 0) return;
+    this.isBack = false;
+    // What another list of the screen has noted.
+    if (!this.window) this.memory = undefined;
   }
 
   /** The item in whose row an element lies. */
@@ -206,12 +209,24 @@ export class NearRows<T extends object> {
     this.first = rowsWithin(screen.height, this.rowHeight);
   }
 
-  /** Whether more rows would go than can be taken out one by one. */
+  /** Whether so many rows would come and go that people had to wait for them. */
   private isOtherList(items: readonly T[]): boolean {
-    if (this.drawn.length <= BATCH) return false;
-    const keys = new Set(items.map(keyOf));
-    return this.drawn.filter((item) => !keys.has(keyOf(item))).length > BATCH;
+    const { drawn } = this;
+    if (drawn.length === 0 || items === this.items) return false;
+    const gone = countMissing(drawn, items);
+    // Older messages move the others on, which stay in view.
+    if (this.fromEnd) return gone === drawn.length;
+    const middle = drawn.length >> 1;
+    const start = Math.max(0, this.items.indexOf(drawn[middle]!) - middle);
+    const come = countMissing(items.slice(start, start + drawn.length), drawn);
+    return gone > BATCH || come > BATCH / 2;
   }
+}
+
+/** How many of them the other list lacks. */
+function countMissing(items: readonly object[], other: readonly object[]): number {
+  const keys = new Set(other.map(keyOf));
+  return items.filter((item) => !keys.has(keyOf(item))).length;
 }
 
 function rowsWithin(height: number, row: number): number {
