@@ -22,7 +22,7 @@ import { NearRows } from './near-rows';
 @Component({
   selector: 'txLongList',
   inputs: { items: '<', row: '<', onTap: '&?', look: '@?', rowHeight: '<?' },
-  style: 'tx-long-list { display: block; }',
+  style: 'tx-long-list { display: block; list-style: none; }',
 })
 export class LongListComponent<T extends object> {
   items?: readonly T[];
@@ -37,7 +37,13 @@ export class LongListComponent<T extends object> {
 
   $onInit(): void {
     const { host, look, rowHeight } = this;
-    this.rows = new NearRows({ host, look, rowHeight, place: this.history.getData() });
+    this.rows = new NearRows({
+      host,
+      look,
+      rowHeight,
+      isLight: true,
+      place: this.history.getData(),
+    });
     host.addEventListener('click', (event) => this.onClick(event));
     this.$onChanges();
   }

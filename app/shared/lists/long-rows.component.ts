@@ -27,7 +27,7 @@ interface Content<T> {
   selector: 'txLongRows',
   inputs: { items: '<', fromEnd: '<?', look: '@?', rowHeight: '<?' },
   transclude: true,
-  style: 'tx-long-rows { display: block; }',
+  style: 'tx-long-rows { display: block; list-style: none; }',
 })
 export class LongRowsComponent<T extends object> {
   items?: readonly T[];

@@ -6,6 +6,8 @@ import { ALL, BATCH, keyOf, MOST, type Part } from './rows';
 const patch = init([attributesModule, styleModule]);
 
 const ROW_HEIGHT = 64;
+/** Rows that the browser lays out, or passes over, together: so many at most, half as many at least. */
+const GROUP = 10;
 /** What every list has above it: the frame's header, a search. */
 const ABOVE = 200;
 
@@ -16,6 +18,8 @@ export interface ListOptions {
   place?: Record<string, unknown>;
   /** The list's own classes. */
   look?: string;
+  /** Its rows may be made anew when others come before them. */
+  isLight?: boolean;
   /** The usual height of a row: how many the first picture needs is worked out from it. */
   rowHeight?: number;
   /** It begins at its end and stays there. Such a list brings its window along. */
@@ -52,6 +56,9 @@ export class NearRows<T extends object> {
   private former: (VNode | HTMLElement)[] = [];
   /** How many rows the first picture needs. */
   private first = 0;
+  /** The rows with which groups begin. */
+  private starts = new Set<PropertyKey>();
+  private isGrid = false;
   private window?: RowWindow;
   private isWindowLost = false;
   private isOver = false;
@@ -133,10 +140,13 @@ export class NearRows<T extends object> {
       return row;
     });
     const attrs = { role: 'list', class: this.options.look ?? false };
-    this.tree = patch(this.tree, h('ul', { attrs }, rows));
+    this.tree = patch(this.tree, h('div', { attrs }, this.inGroups(rows)));
     this.built = built;
     this.drawn = [...built.keys()];
-    for (const [item, { elm }] of built) this.itemOf.set(elm!, item);
+    for (const [item, { elm }] of built) {
+      this.itemOf.set(elm!, item);
+      (elm as Element).setAttribute('role', 'listitem');
+    }
     // A row that is moved loses it.
     const hadFocus = activeElement !== document.activeElement && this.rowAt(activeElement!);
     if (hadFocus) (activeElement as HTMLElement).focus({ preventScroll: true });
@@ -144,8 +154,29 @@ export class NearRows<T extends object> {
 
   private rowAt(element: Element): Element | undefined {
     let row: Element | null = element;
-    while (row && row.parentElement !== this.list) row = row.parentElement;
+    while (row && !this.itemOf.has(row)) row = row.parentElement;
     return row ?? undefined;
+  }
+
+  /** In a short list the rows below the first picture lie in groups, which the browser passes over as a whole. */
+  private inGroups(rows: VNode[]): VNode[] {
+    if (!this.options.isLight || this.window || this.isGrid || !this.isShort) return rows;
+    const groups: VNode[][] = [];
+    for (const row of rows.slice(this.first)) {
+      const size = groups.at(-1)?.length ?? GROUP;
+      // Where a group began it begins again: a row that changes its group is made anew.
+      const isStart = size >= GROUP || (size >= GROUP / 2 && this.starts.has(row.key!));
+      if (isStart) groups.push([row]);
+      else groups.at(-1)!.push(row);
+    }
+    this.starts = new Set(groups.map(([row]) => row!.key!));
+    return [...rows.slice(0, this.first), ...groups.map((group) => this.group(group))];
+  }
+
+  private group(rows: VNode[]): VNode {
+    const height = `auto ${rows.length * this.rowHeight}px`;
+    const style = { contentVisibility: 'auto', containIntrinsicHeight: height };
+    return h('div.tx-group', { key: rows[0]!.key, attrs: { role: 'none' }, style }, rows);
   }
 
   private drawFromTop(more: number): void {
@@ -156,7 +187,8 @@ export class NearRows<T extends object> {
   }
 
   private goOn(): void {
-    for (const list of this.former) (patch(list, h('ul')).elm as Element).remove();
+    this.isGrid = getComputedStyle(this.list).display === 'grid';
+    for (const list of this.former) (patch(list, h('div')).elm as Element).remove();
     this.former = [];
     if (this.window) {
       this.reach += BATCH;
@@ -202,7 +234,7 @@ export class NearRows<T extends object> {
       this.list.hidden = true;
       this.former.push(this.tree);
     }
-    this.list = host.appendChild(document.createElement('ul'));
+    this.list = host.appendChild(document.createElement('div'));
     this.tree = this.list;
     this.drawn = [];
     this.built.clear();
