@@ -1,3 +1,9 @@
+const EARLY = [
+  '^app/(early|api/path-segment)\\.ts$',
+  '^app/data/(environment/constants|requests/addresses|storage/device-storage)\\.ts$',
+  '^app/shell/(modules/module-types|opening/ask-early)\\.ts$',
+];
+
 /** Who may import whom. `npm run lint` prints the comment of a broken rule: it names the way out. */
 module.exports = {
   forbidden: [
@@ -47,6 +53,14 @@ module.exports = {
         ],
         dependencyTypesNot: ['type-only'],
       },
+    },
+    {
+      name: 'early-is-small',
+      comment:
+        'These files stand in the page itself, before its scripts: they import only each other. Move what both need into constants.ts.',
+      severity: 'error',
+      from: { path: EARLY },
+      to: { path: '.', pathNot: EARLY, dependencyTypesNot: ['type-only'] },
     },
     {
       name: 'page-without-demo',

@@ -1,3 +1,4 @@
+import { request } from 'node:http';
 import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
 import { demoClient } from './testing/client';
 
@@ -42,6 +43,33 @@ it('takes the whole API away, but not the page', async () => {
   await fault({ drop: true });
   await expect(demo.call('GET apps/demo/')).rejects.toThrow();
   expect((await demo.call('GET /assets/data/appConfig.json')).status).toBe(200);
+});
+
+it.each([
+  ['no page', {}, 200],
+  ['a page of this machine', { origin: 'http://localhost:4200' }, 200],
+  ['another site', { origin: 'https://elsewhere.test' }, 404],
+  ['a page without an address', { origin: 'null' }, 404],
+  ['another name for this machine', { host: 'elsewhere.test' }, 404],
+])('is steered, and heard, by %s: %j', async (_who, headers, status) => {
+  const answer = (path: string, more = {}) =>
+    new Promise<number | undefined>((resolve) => {
+      const asked = request(demo.url + path, { headers: { ...headers, ...more } });
+      asked.on('response', ({ statusCode }) => resolve(statusCode));
+      asked.on('upgrade', (_answer, socket) => {
+        socket.destroy();
+        resolve(200);
+      });
+      asked.on('error', () => resolve(404));
+      asked.end();
+    });
+  const socket = {
+    connection: 'Upgrade',
+    upgrade: 'websocket',
+    'sec-websocket-version': '13',
+    'sec-websocket-key': 'dGhlIHNhbXBsZSBub25jZQ==',
+  };
+  expect([await answer('/_dev/log/'), await answer('/', socket)]).toEqual([status, status]);
 });
 
 it('remembers what was asked', async () => {

@@ -3,6 +3,7 @@ import { catalogue, type RecordKey } from './catalogue';
 import { storedForm } from './forms';
 import type { TokenState } from './identity';
 import type { Change, Fields, LiveEvent } from './live-event';
+import { isOwn } from './own-machine';
 import { notFound } from './refusal';
 import { whole } from './requests/general';
 import type { Fault, Traffic } from './traffic';
@@ -16,10 +17,11 @@ interface RealtimeOrder {
   store?: boolean;
 }
 
-/** What tests and developers steer the demo with. Answered to this machine only. */
+/** What tests and developers steer the demo with. Answered to this machine only, and to no other site's page. */
 export function serveControls(server: FastifyInstance, world: World, traffic: Traffic): void {
   server.addHook('onRequest', async (request) => {
-    if (!/^(::ffff:)?127\.|^::1$/.test(request.ip)) throw notFound();
+    const isHere = /^(::ffff:)?127\.|^::1$/.test(request.ip);
+    if (!isHere || !isOwn(request.headers)) throw notFound();
   });
 
   server.post('/realtime/:app/', async (request) => {

@@ -1,6 +1,7 @@
 import type { Server } from 'node:http';
 import { WebSocketServer, type WebSocket } from 'ws';
 import { atHome } from './home';
+import { isOwn } from './own-machine';
 
 /** The few actions of the realtime client's protocol that the page needs. */
 const Action = {
@@ -44,6 +45,7 @@ export class Realtime {
   constructor(server: Server) {
     this.sockets.on('connection', (socket, request) => this.connect(socket, request.headers.host));
     server.on('upgrade', (request, socket, head) => {
+      if (!isOwn(request.headers)) return void socket.destroy();
       this.sockets.handleUpgrade(request, socket, head, (client) =>
         this.sockets.emit('connection', client, request),
       );

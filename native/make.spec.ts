@@ -1,4 +1,5 @@
 import { describe, it, expect, beforeAll } from 'vitest';
+import { createHash } from 'node:crypto';
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { make } from './make';
@@ -32,9 +33,13 @@ describe('a phone project', () => {
 
     expect(read('res/xml/config.xml')).toContain('id="app.tarvix.demo"');
     expect(read('java/app/tarvix/demo/MainActivity.java')).toContain('package app.tarvix.demo;');
-    expect(read('assets/www/index.html')).toMatch(
-      /<head><script src="cordova.js"><\/script><base [^>]*><script>.*'base'/s,
+    const index = read('assets/www/index.html');
+    expect(index).toMatch(
+      /<head><script src="cordova.js"><\/script>.*<base [^>]*><script>.*'base'/s,
     );
+    // Its policy knows the script that was added.
+    const [, added = ''] = /<script>(.*?)<\/script>/s.exec(index)!;
+    expect(index).toContain(`'sha256-${createHash('sha256').update(added).digest('base64')}'`);
     expect(JSON.parse(read('assets/www/assets/data/appConfig.json'))).toEqual(settings);
     const plugins = read('assets/www/cordova_plugins.js');
     for (const name of GLOBALS) expect(plugins).toContain(`"${name}"`);

@@ -3,6 +3,7 @@ import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url';
 import { environment, type Config } from '@app/data/environment/config';
 import manifest from '../package.json';
+import { withPolicy } from '../tools/content-policy';
 import { builds, type Build } from './builds';
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url));
@@ -65,7 +66,7 @@ function copyPage(from: string, to: string, settings: Partial<Config>): void {
   const index = readFileSync(`${to}/index.html`, 'utf8');
   writeFileSync(
     `${to}/index.html`,
-    index.replace('<head>', `<head>${SHELL}`).replace(/<base [^>]*>/, `$&${OWN_FILES}`),
+    withPolicy(index.replace(/<base [^>]*>/, `$&${OWN_FILES}`)).replace('<head>', `<head>${SHELL}`),
   );
 }
 

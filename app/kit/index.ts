@@ -1,5 +1,6 @@
 export * from './inject';
 export * from './declare';
+export * from './derived';
 export * from './module';
 export * from './framework';
 export * from './lifetime';

@@ -1,4 +1,12 @@
+import { TarvixApiProvider, type TarvixApi } from '@app/data/requests/tarvix-api';
+
 type Done = (status: number, body: string, headers: string, text: string, outcome: string) => void;
+
+export function apiAt(address: string): TarvixApi {
+  const api = new TarvixApiProvider();
+  api.setApiUrl(address);
+  return api.$get();
+}
 
 /**
  * The network of a test: `answers` holds the bodies by path, or promises of them for answers that take
@@ -15,7 +23,7 @@ export function network(answers: Record<string, unknown>, api = 'https://api.tes
     bodyOf: <T = Record<string, unknown>>(path: string) => bodies.get(path) as T,
     /** The fakes for `olderLayer()`: all above the network stays real. */
     fakes: {
-      TarvixApi: { getApiUrl: () => api },
+      TarvixApi: apiAt(api),
       $httpBackend: (method: string, url: string, body: string | undefined, done: Done) => {
         const path = url.replace(api, '');
         sent.push(method === 'GET' ? path : `${method} ${path}`);

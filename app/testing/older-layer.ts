@@ -2,21 +2,24 @@ import { angular, KIT, withInjector, type ServiceName, type Services } from '@ap
 import { translationModule } from '@app/shared/languages/translation';
 
 interface Setup {
-  /** Modules of the older layer whose blocks should run. */
+  /** AngularJS modules whose blocks should run. */
   modules?: string[];
   /** Stands in for real services, by name. */
   fakes?: { [K in ServiceName]?: Partial<Services[K]> | null } & Record<string, unknown>;
+  /** What the address holds: for screens that stand on records. */
+  params?: Record<string, unknown>;
 }
 
 /**
- * Starts the older layer for one test, with the real classes that were imported, the English texts and
+ * Starts AngularJS for one test, with the real classes that were imported, the English texts and
  * some fakes.
  */
-export function olderLayer({ modules = [], fakes = {} }: Setup = {}) {
+export function olderLayer({ modules = [], fakes = {}, params }: Setup = {}) {
   angular.module('fakes', []).config([
     '$provide',
     ($provide: angular.auto.IProvideService) => {
       $provide.value('$rootElement', angular.element(document.body));
+      if (params) $provide.value('$uiRouterGlobals', { params: { appUrl: 'demo', ...params } });
       for (const [name, fake] of Object.entries(fakes)) $provide.value(name, fake);
     },
   ]);
@@ -26,7 +29,7 @@ export function olderLayer({ modules = [], fakes = {} }: Setup = {}) {
     get: <K extends ServiceName>(name: K): Services[K] => injector.get(name),
     /** Runs what reads with `inject()`, as a constructor would. */
     run: <T>(work: () => T): T => withInjector(injector, work),
-    /** Lets the page check its screens, as each event does in a running page. */
+    /** Runs a digest, as each event does in a running page. */
     check: () => root.$digest(),
     render(template: string, values: Record<string, unknown> = {}) {
       const scope = Object.assign(root.$new(), values);

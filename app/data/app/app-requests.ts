@@ -1,6 +1,5 @@
 import type { IHttpResponse, IPromise } from 'angular';
 import { inject, Injectable } from '@app/kit';
-import { apiPath } from '../requests/addresses';
 import type { AppImageRecord } from './app.models';
 
 /** Where a picture is sent, and the form fields that go with it. */
@@ -124,7 +123,7 @@ export class AppRequests {
     request: (url: string) => IPromise<T>,
   ): IPromise<T> {
     try {
-      return request(this.api.getApiUrl() + apiPath(path, { ...values }));
+      return request(this.api.url(path, { ...values }));
     } catch (error) {
       return this.$q.reject(error);
     }

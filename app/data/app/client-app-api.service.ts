@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { defer, type Observable } from 'rxjs';
 import { EnvironmentService } from '../environment/environment.service';
-import { apiPath } from '../requests/addresses';
 import { readJson } from '../requests/read-json';
 import type { AppRecord } from './app.models';
 
@@ -11,8 +10,6 @@ export class ClientAppApiService {
   private readonly environment = inject(EnvironmentService);
 
   getApp(app: string): Observable<AppRecord> {
-    return defer(() =>
-      readJson<AppRecord>(this.environment.API_URL + apiPath('apps/:app/', { app })),
-    );
+    return defer(() => readJson<AppRecord>(this.environment.url('apps/:app/', { app })));
   }
 }

@@ -1,5 +1,6 @@
-import { clear, createStore, get, set } from 'idb-keyval';
+import { clear, createStore, get, keys, set, update } from 'idb-keyval';
 import { constant, Injectable, inject } from '@app/kit';
+import { CACHE_NAME, deviceCopy } from '../environment/constants';
 import { takeEarly } from '../requests/early';
 
 declare module '@app/kit' {
@@ -12,7 +13,7 @@ declare module '@app/kit' {
 /** An event's records by cache name, as plain data. */
 export type Snapshot = Record<string, unknown[]>;
 
-constant('TX_CACHE_NAME', 'tarvix');
+constant('TX_CACHE_NAME', CACHE_NAME);
 
 /** Keeps one snapshot an event, so that an event that was opened before starts without the network. */
 @Injectable('$txOfflineCache')
@@ -32,11 +33,18 @@ export class OfflineStore {
   }
 
   load(block = this.block): Promise<Snapshot | undefined> {
-    return takeEarly(`device/${block}`, () => get<Snapshot>(block, this.store));
+    return takeEarly(deviceCopy(block), () => get<Snapshot>(block, this.store));
   }
 
   save(snapshot: Snapshot, block = this.block): Promise<void> {
     return set(block, snapshot, this.store);
+  }
+
+  /** Changes what is there of each event, one after the other. */
+  async change(change: (snapshot: Snapshot, block: string) => Snapshot): Promise<void> {
+    for (const block of await keys<string>(this.store)) {
+      await update<Snapshot>(block, (snapshot) => change(snapshot ?? {}, block), this.store);
+    }
   }
 
   /** Empties the store: every event. */

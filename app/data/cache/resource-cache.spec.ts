@@ -40,7 +40,7 @@ describe('the caches', () => {
   }
 
   const show = (block: string) => layer.get('$txOfflineCache').setBlock(block);
-  const ids = (items: Item[]) => items.map(({ id }) => id);
+  const ids = (items: readonly Item[]) => items.map(({ id }) => id);
 
   it('lists numbers in ascending order, then other ids as they came', () => {
     cache.push([{ id: 10 }, { id: 'b' }, { id: 2 }, { id: 'a' }, { id: 0 }]);
@@ -55,7 +55,7 @@ describe('the caches', () => {
       { id: 3, module: null },
       { id: 4 },
     ]);
-    const questions: [string, () => Item[], Item['id'][]][] = [
+    const questions: [string, () => readonly Item[], Item['id'][]][] = [
       ['everything', () => cache.query(), [1, 2, 3, 4]],
       ['an empty condition', () => cache.query({}), [1, 2, 3, 4]],
       ['a condition', () => cache.query({ module: 7 }), [1, 2]],
@@ -84,7 +84,7 @@ describe('the caches', () => {
 
   it('refuses records without an id and stores none of them', () => {
     expect(() => cache.push([{ id: 1 }, { module: 7 }])).toThrow(
-      'Cache: item, Cannot match ID for these items! [{"module":7}]',
+      'Cache: item, Cannot match ID for these items! 1 without "id".',
     );
     expect(() => cache.remove(undefined)).toThrow('No id was specified!');
     expect(cache.query()).toEqual([]);

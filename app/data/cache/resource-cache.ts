@@ -33,23 +33,24 @@ interface Block<T> {
   records: RecordMap<T>;
   /** What the device held, until somebody asks for it: a first screen needs a few of some ninety lists. */
   unread?: readonly object[];
-  all?: T[];
-  answers: Map<string, T[]>;
+  all?: readonly T[];
+  answers: Map<string, readonly T[]>;
 }
 
 /**
- * Holds the records of one model class, apart for each event ("block"). Screens read it on each check:
+ * Holds the records of one model class, apart for each event ("block"). Screens read it on each digest:
  * equal questions get the very same list until something changes.
  */
 export class ResourceCache<T extends object = object> {
   /** Rises by one with each change. */
   _v = 0;
 
+  private readonly idKey = this.options.idKey ?? 'id';
   private readonly blocks = new Map<string, Block<T>>();
   private readonly changes = new Subject<void>();
 
   /** The current event's records: at once, then after each change. A burst of changes tells once. */
-  readonly observer: Observable<T[]> = defer(() =>
+  readonly observer: Observable<readonly T[]> = defer(() =>
     this.changes.pipe(
       startWith(undefined),
       map(() => this.query()),
@@ -79,7 +80,12 @@ export class ResourceCache<T extends object = object> {
   }
 
   getId(record: object): unknown {
-    return (record as Condition)[this.options.idKey ?? 'id'];
+    return (record as Condition)[this.idKey];
+  }
+
+  /** The events of which it has been asked for records, or given some. */
+  getBlocks(): string[] {
+    return [...this.blocks.keys()];
   }
 
   getData(block = this.current()): RecordMap<T> {
@@ -94,9 +100,9 @@ export class ResourceCache<T extends object = object> {
     return this.block(this.current()).records[id as string];
   }
 
-  query(filter?: Filter<T>): T[];
-  query(wanted: Condition | readonly unknown[] | undefined, filter?: Filter<T>): T[];
-  query(wanted?: Condition | readonly unknown[] | Filter<T>, filter?: Filter<T>): T[] {
+  query(filter?: Filter<T>): readonly T[];
+  query(wanted: Condition | readonly unknown[] | undefined, filter?: Filter<T>): readonly T[];
+  query(wanted?: Condition | readonly unknown[] | Filter<T>, filter?: Filter<T>): readonly T[] {
     const block = this.block(this.current());
     if (typeof wanted === 'function') return filtered(block, '', this.query(), wanted as Filter<T>);
     const key = wanted ? keyOf(wanted) : '';
@@ -200,16 +206,21 @@ export class ResourceCache<T extends object = object> {
 
   private store(list: readonly object[], { records: stored }: Block<T>): void {
     const records = list.map(this.toRecord);
-    const nameless = records.filter((record) => this.getId(record) == null);
-    if (nameless.length > 0) {
+    const nameless = records.filter((record) => this.getId(record) == null).length;
+    if (nameless > 0) {
+      // Crash reports carry this text: it may tell nothing of what the records hold.
       throw new Error(
-        `Cache: ${this.getName()}, Cannot match ID for these items! ${JSON.stringify(nameless)}`,
+        `Cache: ${this.getName()}, Cannot match ID for these items! ${nameless} without "${this.idKey}".`,
       );
     }
     for (const record of records) stored[this.getId(record) as string] = record;
   }
 
-  private matching(block: Block<T>, key: string, wanted: Condition | readonly unknown[]): T[] {
+  private matching(
+    block: Block<T>,
+    key: string,
+    wanted: Condition | readonly unknown[],
+  ): readonly T[] {
     let answer = block.answers.get(key);
     if (!answer) {
       answer = Array.isArray(wanted)
@@ -225,7 +236,7 @@ function emptyBlock<T>(): Block<T> {
   return { records: Object.create(null) as RecordMap<T>, answers: new Map() };
 }
 
-function all<T>(block: Block<T>): T[] {
+function all<T>(block: Block<T>): readonly T[] {
   return (block.all ??= Object.values(block.records));
 }
 
@@ -233,7 +244,12 @@ function all<T>(block: Block<T>): T[] {
  * The filter runs on each call, for it may read more than the record; what is kept is the list, by the
  * places of the records it let through.
  */
-function filtered<T>(block: Block<T>, key: string, from: T[], filter: Filter<T>): T[] {
+function filtered<T>(
+  block: Block<T>,
+  key: string,
+  from: readonly T[],
+  filter: Filter<T>,
+): readonly T[] {
   const answer: T[] = [];
   let places = 0;
   for (let place = 0; place < from.length; place++) {

@@ -23,6 +23,9 @@ export class ResourceCacheProvider {
   }
 }
 
+/** What every visitor of an event gets, by cache: its login needs these, also without the network. */
+const FOR_VISITORS: readonly unknown[] = ['app', 'apptheme', 'applimitations'];
+
 /** After saving, so many times as long goes by without it. */
 const REST = 20;
 
@@ -39,7 +42,7 @@ export class ResourceCaches {
   constructor(usesChannels: boolean) {
     const $rootScope = inject('$rootScope');
     const announce = (cache: { tell(): void }) => {
-      // Within the check that brought the records, if there is one: they cause no further check.
+      // Within the digest that brought the records, if there is one: they cause no further digest.
       if (this.changed.size === 0) $rootScope.$evalAsync(this.tellChanges);
       this.changed.add(cache);
     };
@@ -74,17 +77,19 @@ export class ResourceCaches {
   }
 
   /**
-   * Writes an event's records to the device. Does nothing while they are the ones already there, or when
-   * the last time is too near for its length: writing thousands of records holds a phone up.
+   * Writes an event's records to the device, or only what every visitor gets. Does nothing while they are the
+   * ones already there, or when the last time is too near for its length: writing thousands of records holds a
+   * phone up.
    */
-  async saveOffline(block = this.offline.getBlock()): Promise<void> {
+  async saveOffline(block = this.offline.getBlock(), forVisitors = false): Promise<void> {
     const version = this.caches.reduce((sum, cache) => sum + cache._v, 0);
     const start = performance.now();
     if (this.saved.get(block) === version || start < this.restsUntil) return;
     const snapshot: Snapshot = {};
     for (const cache of this.caches) {
       const name = cache.getName();
-      if (name) snapshot[name] = Object.values(cache.getData(block));
+      if (!name || (forVisitors && !FOR_VISITORS.includes(name))) continue;
+      snapshot[name] = Object.values(cache.getData(block));
     }
     await this.offline.save(snapshot, block);
     this.saved.set(block, version);
@@ -100,8 +105,33 @@ export class ResourceCaches {
     }
   }
 
+  /** Leaves of events that are not public what every visitor gets, here and on the device. */
+  async forgetPrivate(): Promise<void> {
+    const events = this.caches.find((cache) => cache.getName() === 'app');
+    for (const block of events?.getBlocks() ?? []) {
+      if (isPublic(Object.values(events!.getData(block)), block)) continue;
+      for (const cache of this.caches) {
+        if (!FOR_VISITORS.includes(cache.getName())) cache.clear(undefined, block);
+      }
+    }
+    await this.offline.change((snapshot, block) =>
+      isPublic(snapshot['app'], block)
+        ? snapshot
+        : Object.fromEntries(
+            Object.entries(snapshot).filter(([name]) => FOR_VISITORS.includes(name)),
+          ),
+    );
+  }
+
   clearOffline(): Promise<void> {
     this.saved.clear();
     return this.offline.clear();
   }
+}
+
+function isPublic(events: readonly unknown[] = [], name: string): boolean {
+  const event = (events as { url_name: string; privacy: string }[]).find(
+    ({ url_name }) => url_name === name,
+  );
+  return event?.privacy === 'public';
 }

@@ -112,18 +112,22 @@ interface Globals extends Omit<NativePlugins, 'appInfo' | 'splashscreen' | 'stat
   navigator: Navigator & Pick<NativePlugins, 'appInfo' | 'splashscreen' | 'camera'>;
 }
 
+/** What was put into the page. An element whose id is that name answers to `window.NAME`, too: that is none. */
+function own<K extends keyof Globals>(name: K): Globals[K] | undefined {
+  return Object.hasOwn(window, name) ? (window as unknown as Globals)[name] : undefined;
+}
+
 /** Read afresh on each call: the plugins arrive after the page. */
 export function native(): NativePlugins {
-  const page = window as unknown as Globals;
-  const { appInfo, splashscreen, camera } = page.navigator;
+  const { appInfo, splashscreen, camera } = navigator as Globals['navigator'];
   return {
-    cordova: page.cordova,
-    device: page.device,
-    requestFileSystem: page.requestFileSystem?.bind(page),
-    resolveLocalFileSystemURL: page.resolveLocalFileSystemURL?.bind(page),
-    deeplinks: page.IonicDeeplink,
-    push: page.plugins?.OneSignal,
-    statusBar: page.statusbar,
+    cordova: own('cordova'),
+    device: own('device'),
+    requestFileSystem: own('requestFileSystem')?.bind(window),
+    resolveLocalFileSystemURL: own('resolveLocalFileSystemURL')?.bind(window),
+    deeplinks: own('IonicDeeplink'),
+    push: own('plugins')?.OneSignal,
+    statusBar: own('statusbar'),
     appInfo,
     splashscreen,
     camera,

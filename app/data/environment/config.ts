@@ -1,3 +1,5 @@
+import { API_URL } from './constants';
+
 /** The deployment's settings: fixed when the page is built, then overlaid by /assets/data/appConfig.json. */
 export interface Config {
   /** The backend's base address; ends with "/". */
@@ -31,7 +33,7 @@ export interface Config {
 }
 
 export const environment: Config = {
-  API_URL: '/api/',
+  API_URL,
   ABLY_KEY: '',
   GaKey: '',
   VERSION: '1.0.0',

@@ -1,4 +1,5 @@
 import { angular, configure, inject } from '@app/kit';
+import { apiAt } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import '../storage/storage.service';
 import { deviceStorage } from '../storage/device-storage';
@@ -50,7 +51,7 @@ function page() {
   });
   const layer = olderLayer({
     modules: [setup.name],
-    fakes: { TarvixApi: { getApiUrl: () => API }, $httpBackend: network },
+    fakes: { TarvixApi: apiAt(API), $httpBackend: network },
   });
   const settle = async () => {
     layer.check();

@@ -1,4 +1,6 @@
 import { constant, inject, Injectable } from '@app/kit';
+import * as constants from '../environment/constants';
+import { forgetAnswers } from '../loading/throttle';
 import type { Person } from '../people/people.models';
 import { loginDeleted$, type LoginRecord, type LoginUser } from './login-record';
 
@@ -10,9 +12,11 @@ declare module '@app/kit' {
   }
 }
 
-export const AUTH_TOKEN = constant('AUTH_TOKEN', 'tx-token');
-/** A token that ends this soon counts as expired: a request on its way must not outlive it. */
-export const AUTH_EXPIRY_SECONDS_WINDOW = constant('AUTH_EXPIRY_SECONDS_WINDOW', 30);
+export const AUTH_TOKEN = constant('AUTH_TOKEN', constants.AUTH_TOKEN);
+export const AUTH_EXPIRY_SECONDS_WINDOW = constant(
+  'AUTH_EXPIRY_SECONDS_WINDOW',
+  constants.AUTH_EXPIRY_SECONDS_WINDOW,
+);
 
 /** Who is signed in. Every reader answers nothing while nobody is. */
 @Injectable('$txAuthToken')
@@ -26,6 +30,7 @@ export class AuthTokenService {
   }
 
   setData(record: LoginRecord): this {
+    if (record.user?.username !== this.getUsername()) forgetAnswers();
     this.storage.put(AUTH_TOKEN, record);
     return this;
   }
@@ -71,6 +76,7 @@ export class AuthTokenService {
   }
 
   clear(): void {
+    forgetAnswers();
     this.storage.clear(AUTH_TOKEN);
     loginDeleted$.next();
   }

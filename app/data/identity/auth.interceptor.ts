@@ -1,5 +1,6 @@
 import type { IHttpResponse, IPromise, IRequestConfig } from 'angular';
 import { Configurable, inject, Injectable, later } from '@app/kit';
+import { authorization } from '../environment/constants';
 import { isApiUrl } from '../requests/addresses';
 import { requestLine } from '../requests/request-line';
 import './request-marks';
@@ -55,7 +56,7 @@ export class AuthInterceptor {
   request = (config: IRequestConfig): IRequestConfig => {
     const token = this.token.getToken();
     if (token && !config.noAuth && isApiUrl(config.url, this.api.getApiUrl())) {
-      config.headers = { ...config.headers, Authorization: `Token ${token}` };
+      config.headers = { ...config.headers, Authorization: authorization(token) };
     }
     return config;
   };

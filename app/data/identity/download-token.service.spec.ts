@@ -1,7 +1,8 @@
+import { apiAt } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import '../storage/storage.service';
 import './auth-token.service';
-import { DOWNLOAD_TOKEN_INTERVAL, DownloadingModule } from './download-token.service';
+import { DOWNLOAD_TOKEN_INTERVAL, downloadingModule } from './download-token.service';
 
 describe('the download token', () => {
   const login = (id: number, exp = Infinity) => ({
@@ -15,9 +16,9 @@ describe('the download token', () => {
   function page(stored?: ReturnType<typeof login>) {
     const answers: ((token: string) => Promise<void>)[] = [];
     const layer = olderLayer({
-      modules: [DownloadingModule.name],
+      modules: [downloadingModule.name],
       fakes: {
-        TarvixApi: { getApiUrl: () => '/api/' },
+        TarvixApi: apiAt('/api/'),
         $http: {
           get: () =>
             new Promise((resolve) =>

@@ -34,7 +34,7 @@ export class DownloadTokenService {
   async refresh(): Promise<void> {
     const user = this.login.getUserID();
     if (!this.login.isAuthenticated()) return this.clear();
-    const url = `${this.api.getApiUrl()}users/get-download-token/`;
+    const url = this.api.url('users/get-download-token/');
     const answer = await firstValueFrom(this.http.get<{ token: string; expires: string }>(url));
     // The answer belongs to whoever asked, who may have left.
     if (this.login.getUserID() !== user) return;
@@ -42,9 +42,9 @@ export class DownloadTokenService {
   }
 }
 
-export const DownloadingModule = angular.module('tarvix.shared.downloading', []);
+export const downloadingModule = angular.module('tarvix.shared.downloading', []);
 
-onRun(DownloadingModule, () => {
+onRun(downloadingModule, () => {
   const download = inject('$txDownloadToken');
   const login = inject('$txAuthToken');
   // A failed refresh keeps the token; the next change or period tries again.

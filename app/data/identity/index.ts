@@ -8,4 +8,4 @@ import './auth.service';
 import './language-interceptor';
 import './passcode-token.service';
 import './tos.service';
-export { DownloadingModule } from './download-token.service';
+export { downloadingModule } from './download-token.service';

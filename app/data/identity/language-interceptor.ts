@@ -1,5 +1,6 @@
 import type { IRequestConfig } from 'angular';
 import { Injectable } from '@app/kit';
+import { FIRST_LANGUAGE } from '../environment/constants';
 
 declare module '@app/kit' {
   interface Services {
@@ -7,15 +8,13 @@ declare module '@app/kit' {
   }
 }
 
-const DEFAULT = 'en-gb';
-
 /** Asks the server for texts in the attendee's language. */
 @Injectable('$txLanguageInterceptor')
 export class LanguageInterceptor {
-  private language = DEFAULT;
+  private language = FIRST_LANGUAGE;
 
   setLanguage(code: string | undefined): void {
-    this.language = code || DEFAULT;
+    this.language = code || FIRST_LANGUAGE;
   }
 
   request = <T extends IRequestConfig>(config: T): T => {

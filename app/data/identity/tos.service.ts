@@ -1,6 +1,5 @@
 import type { IPromise } from 'angular';
 import { inject, Injectable } from '@app/kit';
-import { apiPath } from '../requests/addresses';
 
 export interface Terms {
   /** Rich text: how the attendee's data is processed, in short. */
@@ -39,6 +38,6 @@ export class TosService {
   }
 
   private url(path: string): string {
-    return this.api.getApiUrl() + apiPath(path, { app: this.app });
+    return this.api.url(path, { app: this.app });
   }
 }

@@ -1,7 +1,7 @@
 import type { IPromise } from 'angular';
 import { inject, Injectable } from '@app/kit';
 import { App, type AppRecord } from '../app/app.models';
-import { apiPath } from '../requests/addresses';
+import { AUTHORIZED_BUNDLE, GENERAL_BUNDLE } from '../environment/constants';
 import { readEarly } from '../requests/early';
 import { afterFirstScreen } from './first-screen';
 import { ModelInjectorService, type Bundle } from './model-injector.service';
@@ -25,11 +25,11 @@ export class BootstrapperService {
   }
 
   general(app: string): IPromise<GeneralBundle> {
-    return this.load<GeneralBundle>('bootstrap/:app/general/', app);
+    return this.load<GeneralBundle>(GENERAL_BUNDLE, app);
   }
 
   authorized(app: string): IPromise<Bundle> {
-    return this.load('bootstrap/:app/authorized/', app);
+    return this.load(AUTHORIZED_BUNDLE, app);
   }
 
   /**
@@ -55,7 +55,7 @@ export class BootstrapperService {
   private load<B extends Bundle>(path: string, app: string, id?: number | string): IPromise<B> {
     return this.$q
       .when()
-      .then(() => this.read<B>(this.api.getApiUrl() + apiPath(path, { app, id })))
+      .then(() => this.read<B>(this.api.url(path, { app, id })))
       .then((bundle) => {
         // A network that wants a sign-in of its own first answers with a page.
         if (typeof bundle !== 'object') throw new Error(`No records came for ${path}`);

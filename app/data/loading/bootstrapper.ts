@@ -2,7 +2,6 @@ import type { IPromise } from 'angular';
 import { Configurable, inject, type Token } from '@app/kit';
 import { App } from '../app/app.models';
 import { listOf, type ModelClass } from '../models/model';
-import { apiPath } from '../requests/addresses';
 
 declare module '@app/kit' {
   interface Services {
@@ -145,8 +144,8 @@ export class Bootstrapper {
   }
 
   private readSettings([name, type]: [string, string], app: string): IPromise<void> {
-    const path = apiPath('apps/:app/module-types/:type/', { app, type });
-    return this.$http.get(this.api.getApiUrl() + path).then(({ data }) => {
+    const path = this.api.url('apps/:app/module-types/:type/', { app, type });
+    return this.$http.get(path).then(({ data }) => {
       this.model(name).cache.push(listOf(data), app);
     });
   }

@@ -18,6 +18,10 @@ export type Fetcher<A extends Id[] = []> = (app: string, ...args: A) => IPromise
 /** Makes the functions by which screens keep their records fresh. What comes is the caches' to show. */
 @Injectable('$txResourceService')
 export class ResourceService {
+  /** Whoever asks for a class's records shares its requests. */
+  private readonly modules = new WeakMap<object, Fetcher<[Id]>>();
+  private readonly singles = new WeakMap<object, Fetcher<[Id]>>();
+
   /** For all records of a class. */
   curryQueryResourceFetcher<R extends EventRecord>(
     model: ModelClass<R>,
@@ -34,21 +38,34 @@ export class ResourceService {
 
   /** For the settings of a module. */
   curryModuleResourceFetcher<R extends object>(model: ModelClass<R>): Fetcher<[module: Id]> {
-    return fetcher(FETCH_WINDOW, (app, module) =>
-      model.get({ app, module }).$promise.then((record) => {
-        model.cache.push(record, app);
-      }),
+    return once(this.modules, model, () =>
+      fetcher(FETCH_WINDOW, (app, module) =>
+        model.get({ app, module }).$promise.then((record) => {
+          model.cache.push(record, app);
+        }),
+      ),
     );
   }
 
   /** For one record. */
   currySingleResourceFetcher<R extends object>(model: ModelClass<R>): Fetcher<[id: Id]> {
-    return fetcher(FETCH_WINDOW, (app, id) =>
-      model.get({ app, id }).$promise.then((record) => {
-        model.cache.push(record, app);
-      }),
+    return once(this.singles, model, () =>
+      fetcher(FETCH_WINDOW, (app, id) =>
+        model.get({ app, id }).$promise.then((record) => {
+          model.cache.push(record, app);
+        }),
+      ),
     );
   }
+}
+
+function once<T>(known: WeakMap<object, T>, key: object, make: () => T): T {
+  let value = known.get(key);
+  if (!value) {
+    value = make();
+    known.set(key, value);
+  }
+  return value;
 }
 
 /** Each list of arguments has a window of its own. */

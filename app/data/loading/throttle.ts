@@ -3,6 +3,20 @@ import type { IPromise } from 'angular';
 /** For how long one request serves all who ask. */
 export const FETCH_WINDOW = 60_000;
 
+interface Window<R> {
+  opened: number;
+  /** How often all answers had been forgotten by then. */
+  age: number;
+  result: R;
+}
+
+let age = 0;
+
+/** From here on whoever asks gets a new answer: somebody else has signed in, or messages were missed. */
+export function forgetAnswers(): void {
+  age++;
+}
+
 /**
  * Runs `work` at most once a window. Calls inside a window get the latest run's result, and cause one
  * more run when it ends, with the last call's arguments. That run opens a window too, so that two runs
@@ -10,38 +24,42 @@ export const FETCH_WINDOW = 60_000;
  */
 export function throttle<A extends unknown[], R>(
   work: (...args: A) => R,
-  window = FETCH_WINDOW,
+  length = FETCH_WINDOW,
+  /** Gives a function that ends the window early. */
+  onRun?: (result: R, end: () => void) => void,
 ): (...args: A) => R {
-  let opened = -Infinity;
+  let window: Window<R> | undefined;
   let atTheEnd: ReturnType<typeof setTimeout> | undefined;
   let latestArgs: A;
-  let latest: R;
 
   function run(): R {
     clearTimeout(atTheEnd);
     atTheEnd = undefined;
-    opened = Date.now();
-    latest = work(...latestArgs);
-    return latest;
+    const opened = { opened: Date.now(), age } as Window<R>;
+    window = opened;
+    opened.result = work(...latestArgs);
+    onRun?.(opened.result, () => {
+      if (window === opened) window = undefined;
+    });
+    return opened.result;
   }
 
   return (...args) => {
     latestArgs = args;
-    const left = opened + window - Date.now();
-    if (left <= 0) return run();
+    const left = window?.age === age ? window.opened + length - Date.now() : 0;
+    if (!window || left <= 0) return run();
     atTheEnd ??= setTimeout(run, left);
-    return latest;
+    return window.result;
   };
 }
 
-/** The same for a request. Nobody may be waiting for it; whoever is gets its failure all the same. */
+/**
+ * The same for a request; one that failed may be sent again at once. Nobody may be waiting for it; whoever is gets
+ * its failure all the same.
+ */
 export function throttleRequest<A extends unknown[]>(
   request: (...args: A) => IPromise<void>,
-  window = FETCH_WINDOW,
+  length = FETCH_WINDOW,
 ): (...args: A) => IPromise<void> {
-  return throttle((...args) => {
-    const answer = request(...args);
-    answer.catch(() => undefined);
-    return answer;
-  }, window);
+  return throttle(request, length, (answer, end) => void answer.catch(end));
 }

@@ -1,3 +1,4 @@
+import { apiAt } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import '../cache/offline-store';
 import '../cache/resource-caches';
@@ -44,7 +45,7 @@ describe('a model class', () => {
           sent.push(JSON.parse(JSON.stringify(config)) as (typeof sent)[0]);
           return layer.get('$q').resolve({ data: answer });
         }) as never,
-        TarvixApi: { getApiUrl: () => 'https://api.test/' },
+        TarvixApi: apiAt('https://api.test/'),
       },
     });
     const Talk = layer.get('$injector').get<ModelClass<Talk, TalkMethods> & TalkCalls>('Talk');

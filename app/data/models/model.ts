@@ -1,7 +1,7 @@
 import type { IPromise } from 'angular';
 import { inject, provide, type Token } from '@app/kit';
 import type { ResourceCache } from '../cache/resource-cache';
-import { apiPath, placeholders } from '../requests/addresses';
+import { placeholders } from '../requests/addresses';
 import { readEarly } from '../requests/early';
 
 export type Params = Record<string, unknown>;
@@ -146,7 +146,7 @@ function build<R extends object, M, S>(
     const query = Object.entries(values).filter(([key]) => !inPath.includes(key));
     const hasBody = !!record && action.method !== 'GET' && action.method !== 'DELETE';
     const data = hasBody ? (options.body?.(record as R) ?? record) : undefined;
-    const url = api.getApiUrl() + apiPath(path, { ...record, ...values });
+    const url = api.url(path, { ...record, ...values });
     const { method } = action;
     const ask = () =>
       $http({ method, url, data, params: Object.fromEntries(query) }).then((answer) => answer.data);

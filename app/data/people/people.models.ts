@@ -1,7 +1,6 @@
 import type { IHttpPromise, IPromise } from 'angular';
 import { constant, inject } from '@app/kit';
 import { model, type ActionCall, type Entity } from '../models/model';
-import { apiPath } from '../requests/addresses';
 import type { EventRecord } from '../record';
 
 /** Somebody who takes part in an event. */
@@ -169,7 +168,7 @@ export const People = model<PersonRecord, PersonMethods, PeopleCalls>('People', 
       getInitials: initials,
       getFields: () => PEOPLE_FIELDS,
       setPersonScore: (app, id, score) =>
-        $http.post(api.getApiUrl() + apiPath('apps/:app/peoples/:id/score/', { app, id }), {
+        $http.post(api.url('apps/:app/peoples/:id/score/', { app, id }), {
           score,
         }),
     };
@@ -251,8 +250,8 @@ export const PeopleVisibility = model<
       toggle(field) {
         // What was sent is what is set: two quick taps send the same value.
         const value = !this[field];
-        const path = apiPath('apps/:app/peoplevisibility/', { app: this.app });
-        return $http.patch(api.getApiUrl() + path, { [field]: value }).then(
+        const path = api.url('apps/:app/peoplevisibility/', { app: this.app });
+        return $http.patch(path, { [field]: value }).then(
           () => Object.assign(this, { [field]: value }),
           (answer: { data: unknown }) => $q.reject(answer.data),
         );

@@ -1,7 +1,9 @@
-import type { ClientOptions, InboundMessage } from 'ably';
+import type { ChannelStateChange, ClientOptions, InboundMessage } from 'ably';
 import type { BaseRealtime } from 'ably/modular';
 import { Configurable, intoPage, outsidePage } from '@app/kit';
 import { afterFirstScreen } from '../loading/first-screen';
+import { forgetAnswers } from '../loading/throttle';
+import { messagesMissed$ } from './missed-messages';
 import type { RealtimeBackEnd, RecordHandler } from './realtime';
 
 declare module '@app/kit' {
@@ -102,10 +104,25 @@ export class AblyBackEnd implements RealtimeBackEnd {
     try {
       const client = await this.getClient();
       if (!client || !this.channels.has(name)) return;
-      await client.channels.get(name).subscribe((message) => this.tellPage(name, message));
+      const channel = client.channels.get(name);
+      channel.on(['attached', 'update'], this.tellOfGaps(name));
+      await channel.subscribe((message) => this.tellPage(name, message));
     } catch (error) {
       console.error(`The channel ${name} cannot be followed.`, error);
     }
+  }
+
+  /** The service keeps messages for a while. When it could not hand over all of them, it says so. */
+  private tellOfGaps(name: string): (change: ChannelStateChange) => void {
+    let hasJoined = false;
+    return intoPage(({ current, resumed }: ChannelStateChange) => {
+      if (current !== 'attached') return;
+      if (hasJoined && !resumed) {
+        forgetAnswers();
+        messagesMissed$.next(name);
+      }
+      hasJoined = true;
+    });
   }
 
   /** Each handler runs on a turn of its own, so that one that throws stops no other. */

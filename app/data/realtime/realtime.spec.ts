@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import type { InboundMessage } from 'ably';
+import type { ChannelStateChange, InboundMessage } from 'ably';
 import { PolyfillService } from '@app/kit';
 import { AblyBackEnd, type AblyClient } from './ably';
 import { AblyMessagingService } from './ably-messaging.service';
+import { messagesMissed$ } from './missed-messages';
 
 type Listener = (message: InboundMessage) => void;
 
@@ -11,7 +12,9 @@ function fakeClient(state: string) {
   const listeners: { channel: string; names?: string[]; listener: Listener }[] = [];
   const read = (args: [Listener] | [string[], Listener]) =>
     args.length === 2 ? { names: args[0], listener: args[1] } : { listener: args[0] };
+  const joins: ((change: Partial<ChannelStateChange>) => void)[] = [];
   const get = (channel: string) => ({
+    on: (_events: string[], listener: (typeof joins)[0]) => void joins.push(listener),
     subscribe: async (...args: [Listener]) => void listeners.push({ channel, ...read(args) }),
     unsubscribe(...args: [Listener]) {
       const { listener } = read(args);
@@ -32,7 +35,9 @@ function fakeClient(state: string) {
     }
   };
   const client = { channels: { get, release }, connection } as unknown as AblyClient;
-  return { client, events, listeners, publish, release };
+  const join = (resumed: boolean) =>
+    joins.forEach((tell) => tell({ current: 'attached', resumed }));
+  return { client, events, join, listeners, publish, release };
 }
 
 const turn = () => new Promise((resolve) => setTimeout(resolve, 5));
@@ -66,6 +71,22 @@ describe('the messages of an event', () => {
       ['early', 'demo', { id: 1 }],
       ['late', 'demo', { id: 1 }],
     ]);
+  });
+
+  it('may have been missed after a pause', async () => {
+    const { client, join } = fakeClient('connected');
+    const backEnd = new AblyBackEnd({ key: 'k' });
+    vi.spyOn(backEnd, 'getClient').mockResolvedValue(client);
+    const missed: string[] = [];
+    const following = messagesMissed$.subscribe((channel) => missed.push(channel));
+    backEnd.register('demo');
+    await turn();
+    join(false);
+    join(true);
+    expect(missed).toEqual([]);
+    join(false);
+    expect(missed).toEqual(['demo']);
+    following.unsubscribe();
   });
 
   it('cannot be followed without a key', () => {

@@ -1,3 +1,5 @@
+import { pathSegment } from '@app/api/path-segment';
+
 /**
  * Values that come from outside (the page address, links, records) enter an address only through
  * these functions.
@@ -10,19 +12,13 @@
 export function apiPath(template: string, values: Record<string, unknown> = {}): string {
   return template.replace(/(\/?):([a-z_]+)/gi, (_match, slash: string, name: string) => {
     const value = values[name];
-    return value == null || value === '' ? '' : slash + segment(value);
+    return value == null || value === '' ? '' : slash + pathSegment(value);
   });
 }
 
 /** The names of a path's placeholders. */
 export function placeholders(template: string): string[] {
   return [...template.matchAll(/:([a-z_]+)/gi)].map(([, name]) => name!);
-}
-
-function segment(value: unknown): string {
-  const text = String(value);
-  if (text === '.' || text === '..') throw new Error(`"${text}" cannot be part of an API path.`);
-  return encodeURIComponent(text);
 }
 
 /** Whether an address is one of the API's: same origin, and its path lies below the API's. */
@@ -32,7 +28,8 @@ export function isApiUrl(address: string, apiUrl: string): boolean {
   return !!url && !!api && url.origin === api.origin && url.pathname.startsWith(api.pathname);
 }
 
-const SCRIPTS = ['javascript:', 'data:', 'vbscript:'];
+/** The older layer writes "unsafe:" before what it refuses. */
+const SCRIPTS = ['javascript:', 'data:', 'vbscript:', 'unsafe:'];
 
 /** An address that may be opened: nothing for one that would run as a script. */
 export function safeUrl(address: string): string | undefined {
@@ -40,9 +37,19 @@ export function safeUrl(address: string): string | undefined {
   return url && SCRIPTS.includes(url.protocol) ? undefined : address;
 }
 
+/** "www.acme.test/about", as people type it. "/demo/modules/3" is none: it leads into this page. */
+const WITHOUT_SCHEME = /^(?![a-z][a-z0-9+-]*:)[^/?#]*[\p{L}\p{N}]\.[\p{L}\p{N}]/iu;
+
+/** The address that somebody typed, with the "https://" that was left out. */
+export function wholeAddress(typed: string): string {
+  const text = typed.trim();
+  return WITHOUT_SCHEME.test(text) ? `https://${text}` : text;
+}
+
 /** An address that may stand in a frame: a web page, or in a phone build one of the app's own files. */
-export function frameUrl(address: string | null | undefined): string | undefined {
-  const url = address?.trim() ? parseAddress(address) : undefined;
+export function frameUrl(typed: string | null | undefined): string | undefined {
+  const address = wholeAddress(typed ?? '');
+  const url = address ? parseAddress(address) : undefined;
   return url && ['http:', 'https:', location.protocol].includes(url.protocol)
     ? url.href
     : undefined;

@@ -1,13 +1,14 @@
 import { Injectable, inject } from '@angular/core';
-import type { IHttpPromise } from 'angular';
+import type { IPromise } from 'angular';
 import { from, map, type Observable } from 'rxjs';
 import { inject as olderInject, Injectable as OlderInjectable, PolyfillService } from '@app/kit';
+import { readEarly } from './early';
 
 /** Marks a body that goes out as a form. */
 const FORM = 'application/x-www-form-urlencoded';
 
 /**
- * Sends requests through the older layer's request service, and so through all interceptors. Each call
+ * Sends requests through AngularJS's request service, and so through all interceptors. Each call
  * sends once, whether or not anybody reads its stream, which gives the answer's body and ends.
  */
 @Injectable({
@@ -17,9 +18,11 @@ const FORM = 'application/x-www-form-urlencoded';
 @OlderInjectable()
 export class HttpClient {
   private readonly $http = olderInject('$http');
+  private readonly $q = olderInject('$q');
 
   get<T>(url: string): Observable<T> {
-    return body(this.$http.get<T>(url));
+    const ask = () => this.$http.get<T>(url).then(({ data }) => data);
+    return body(readEarly(this.$q, url, ask).then((data) => ({ data })));
   }
 
   delete<T>(url: string): Observable<T> {
@@ -56,7 +59,7 @@ export class HttpClient {
   }
 }
 
-function body<T>(answer: IHttpPromise<T>): Observable<T> {
+function body<T>(answer: IPromise<{ data: T }>): Observable<T> {
   // Asked for at once: the request is under way, and a failure that nobody reads is no error.
   answer.catch(() => undefined);
   return from(answer).pipe(map(({ data }) => data));

@@ -1,4 +1,5 @@
 import { Configurable } from '@app/kit';
+import { apiPath } from './addresses';
 
 declare module '@app/kit' {
   interface Services {
@@ -7,7 +8,7 @@ declare module '@app/kit' {
   }
 }
 
-export type TarvixApi = Pick<TarvixApiProvider, 'getApiUrl' | 'getFrontendUrl'>;
+export type TarvixApi = Pick<TarvixApiProvider, 'getApiUrl' | 'getFrontendUrl' | 'url'>;
 
 /** Where the backend and this page live. */
 @Configurable('TarvixApi')
@@ -26,6 +27,11 @@ export class TarvixApiProvider {
 
   getApiUrl(): string {
     return this.apiUrl;
+  }
+
+  /** A request's address: `api.url('apps/:app/sessions/', { app })`. */
+  url(path: string, values: Record<string, unknown> = {}): string {
+    return this.apiUrl + apiPath(path, values);
   }
 
   getFrontendUrl(): string {

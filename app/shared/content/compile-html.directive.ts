@@ -2,14 +2,20 @@ import type { IScope } from 'angular';
 import { Directive, inject, later } from '@app/kit';
 import '@app/shell/html/countdown-timer/countdown-timer.component';
 import { UrlHandlerService } from '@app/shell/links/url-handler.service';
-import { cleanHtml, LIVE_ELEMENTS, RICH_TEXT } from './sanitizer';
+import { stylesWithin } from './own-styles';
+import { LIVE_ELEMENTS, readRichText, RICH_TEXT, type Author } from './sanitizer';
 
 /** Pictures within a text's own data, also where their markup itself is shown. */
 const PICTURES = /(<|&lt;)img.*?(>|&gt;)/gi;
 
+let places = 0;
+
 /**
- * `<div compile-html="$ctrl.session.description">` shows rich text. It is data, never a template: nothing
- * in it is evaluated. An empty text leaves what was there, so another record needs another element.
+ * `<div compile-html="$ctrl.person.about">` shows rich text. It is data, never a template: nothing in it is
+ * evaluated. An empty text leaves what was there, so another record needs another element.
+ *
+ * `<div compile-html="$ctrl.session.description" from-organiser>` keeps an organiser's styles, frames and forms. Put
+ * it only where attendees cannot write.
  */
 @Directive({ selector: 'compileHtml' })
 export class CompileHtmlDirective {
@@ -18,11 +24,22 @@ export class CompileHtmlDirective {
   private readonly element = inject('$element');
   private readonly links = later(UrlHandlerService);
   private readonly scope = inject('$scope');
+  private readonly place = `${RICH_TEXT}-${++places}`;
+  private readonly author: Author;
   private contents?: IScope;
+  private sheets: CSSStyleSheet[] = [];
 
   constructor() {
-    this.element.addClass(RICH_TEXT).on('click', (event) => this.followLink(event));
-    const expression = inject('$attrs')['compileHtml'] as string;
+    this.element.addClass(`${RICH_TEXT} ${this.place}`);
+    this.element.on('click', (event) => this.followLink(event));
+    this.element.on('submit', (event) => {
+      // A form that names no receiver would send its fields to this page.
+      if (!(event.target as Element).getAttribute('action')) event.preventDefault();
+    });
+    const attributes = inject('$attrs');
+    this.author = 'fromOrganiser' in attributes ? 'organiser' : 'attendee';
+    const expression = attributes['compileHtml'] as string;
+    this.scope.$on('$destroy', () => this.setStyles([]));
     const text = (scope: IScope) => String(scope.$eval(expression) ?? '');
     this.scope.$watch(text, (html) => {
       if (html) this.show(html);
@@ -30,11 +47,18 @@ export class CompileHtmlDirective {
   }
 
   private followLink(event: JQueryEventObject): void {
-    const link = (event.target as Element).closest('a[href]');
+    // Parts of drawings and of maps are links, too.
+    const link = (event.target as Element).closest('a, area');
     if (!link) return;
     event.preventDefault();
+    const address = link.getAttribute('href') ?? link.getAttribute('xlink:href');
+    if (!address) return;
+    if (address.startsWith('#')) {
+      document.getElementById(address.slice(1))?.scrollIntoView();
+      return;
+    }
     this.dialogs().closeOpenDialog();
-    this.links().open(link.getAttribute('href'));
+    this.links().open(address);
   }
 
   private show(html: string): void {
@@ -42,11 +66,23 @@ export class CompileHtmlDirective {
     this.contents?.$destroy();
     this.contents = this.scope.$new();
     const host = this.element[0]!;
-    host.innerHTML = cleanHtml(text);
+    const { content, styles } = readRichText(text, this.author);
+    this.setStyles(styles);
+    host.replaceChildren(content);
     for (const found of host.querySelectorAll(LIVE_ELEMENTS.join())) {
       const live = document.createElement(found.localName);
       found.replaceWith(live);
       this.$compile(live)(this.contents);
     }
+  }
+
+  private setStyles(styles: HTMLStyleElement[]): void {
+    const sheets = styles
+      .map((style) => stylesWithin(`.${this.place}`, style))
+      .filter((sheet) => sheet !== undefined);
+    if (sheets.length + this.sheets.length === 0) return;
+    const others = document.adoptedStyleSheets.filter((sheet) => !this.sheets.includes(sheet));
+    document.adoptedStyleSheets = [...others, ...sheets];
+    this.sheets = sheets;
   }
 }

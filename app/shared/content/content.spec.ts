@@ -20,16 +20,41 @@ describe('rich text', () => {
     expect(show(html).host.innerHTML).toBe(rest);
   });
 
-  it('keeps frames, styles of its own parts and braces, and evaluates nothing', () => {
-    const html =
-      '<p style="color: red">{{ 1 + 1 }}</p><iframe src="https://video.test/1"></iframe>';
-    expect(show(html).host.innerHTML).toBe(html);
+  it.each([
+    ['braces', '<p>{{ 1 + 1 }}</p>', '<p>{{ 1 + 1 }}</p>'],
+    ['inline styles and classes', '<p style="color: red" class="a">Hi</p>', '<p>Hi</p>'],
+    ['frames', '<iframe src="https://video.test/1"></iframe>', ''],
+    ['fields', '<form><input name="a"><button>Go</button></form>', 'Go'],
+  ])('of organisers keeps %s, that of attendees is a text', (_what, html, rest) => {
+    const { host } = layer.render('<div compile-html="html" from-organiser></div>', { html });
+    expect(host.innerHTML).toBe(html.replace('<form>', '<form target="_blank">'));
+    expect(show(html).host.innerHTML).toBe(rest);
+  });
+
+  it('has ids of its own, by which its parts still find each other', () => {
+    const html = `<a href="#part">1</a><a href="#">2</a><h2 id="part">3</h2><label for="field">4</label>
+      <input id="field" name="e-mail"><img usemap="#map"><map name="map"></map>
+      <svg><g id="sky"></g><rect fill="url(#sky)"></rect></svg>`;
+    const once = layer.render('<p compile-html="html" from-organiser></p>', { html }).host;
+    const twice = layer.render('<p compile-html="html" from-organiser></p>', {
+      html: once.innerHTML,
+    }).host;
+    for (const host of [once, twice]) {
+      const values = [...host.querySelectorAll('*')].flatMap((element) =>
+        Array.from(element.attributes, ({ value }) => value).sort(),
+      );
+      expect(values.join(' ').replaceAll('user-content-', '~')).toBe(
+        '#~part # ~part ~field e-mail ~field #~map ~map ~sky url(#~sky)',
+      );
+    }
   });
 
   it('brings our own elements to life, without what their attributes say', () => {
     shell({ getApp: () => ({ start: new Date('2999-01-01') }) as never });
     const html = '<tx-countdown-timer ng-init="$root.x = 1">{{ 1 }}</tx-countdown-timer>';
-    const { host } = layer.render('<tx-app><p compile-html="html"></p></tx-app>', { html });
+    const { host } = layer.render('<tx-app><p compile-html="html" from-organiser></p></tx-app>', {
+      html,
+    });
     expect(host.textContent).toContain('Event starts in:');
     expect(layer.get('$rootScope')).not.toHaveProperty('x');
   });
@@ -71,6 +96,7 @@ it.each([
 
 it.each([
   ['https://maps.test/a?b=1', 'https://maps.test/a?b=1'],
+  ['www.maps.test', 'https://www.maps.test/'],
   ['javascript:alert(1)', ''],
   [null, ''],
 ])('a frame for %s shows "%s"', (url, shown) => {

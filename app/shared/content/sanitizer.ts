@@ -7,35 +7,97 @@ export const LIVE_ELEMENTS = ['tx-countdown-timer'];
 /** The class of every element that shows rich text. */
 export const RICH_TEXT = 'tx-rich-text';
 
-const rules: Config = {
-  ADD_TAGS: ['iframe', ...LIVE_ELEMENTS],
-  ADD_ATTR: ['allow', 'allowfullscreen', 'frameborder', 'scrolling'],
-  // The older layer reads these as it reads its own attributes.
+/** The sanitiser puts it before each id of a text: as it stands, an id would become a global of the page. */
+export const ID_PREFIX = 'user-content-';
+
+/** Who wrote a text. Organisers may shape their pages; what attendees write is a text and no more. */
+export type Author = 'organiser' | 'attendee';
+
+const FIELDS = ['input', 'select', 'textarea', 'button'];
+const FORMS = ['form', 'fieldset', 'legend', 'label', 'output', 'datalist', ...FIELDS];
+/** They open an element above the whole page. */
+const ABOVE_ALL = ['popover', 'popovertarget', 'popovertargetaction', 'command', 'commandfor'];
+
+const common: Config = {
+  // AngularJS reads these as it reads its own attributes.
   ALLOW_DATA_ATTR: false,
-  // Otherwise a style at the beginning is lost.
-  FORCE_BODY: true,
+  SANITIZE_NAMED_PROPS: true,
+};
+
+const rules: Record<Author, Config> = {
+  organiser: {
+    ...common,
+    ADD_TAGS: ['iframe', ...LIVE_ELEMENTS],
+    ADD_ATTR: ['allow', 'allowfullscreen', 'frameborder', 'scrolling'],
+    FORBID_ATTR: ABOVE_ALL,
+    // Otherwise a style at the beginning is lost.
+    FORCE_BODY: true,
+  },
+  attendee: {
+    ...common,
+    USE_PROFILES: { html: true },
+    FORBID_TAGS: ['style', 'dialog', ...FORMS],
+    FORBID_ATTR: [...ABOVE_ALL, 'style', 'class'],
+  },
 };
 
 const purifier = DOMPurify(window);
 
-purifier.addHook('afterSanitizeAttributes', (node) => {
-  if (node.nodeName === 'IFRAME' && !frameUrl(node.getAttribute('src'))) node.remove();
-  if (node.nodeName === 'STYLE') node.textContent = confine(node.textContent ?? '');
+purifier.addHook('uponSanitizeAttribute', (_node, data) => {
+  // What refers to an element of the text finds it under its new id.
+  const { attrName, attrValue } = data;
+  const reference =
+    attrName === 'for'
+      ? /^/
+      : /^(usemap|(xlink:)?href)$/.test(attrName)
+        ? /^#(?=.)/
+        : /url\(["']?#/g;
+  data.attrValue = attrValue.replace(reference, `$&${ID_PREFIX}`).replaceAll(TWICE, ID_PREFIX);
 });
 
-/**
- * Rich text that organisers or attendees wrote, without anything that runs. All such text comes into the
- * page through here.
- */
-export function cleanHtml(html: string): string {
-  return purifier.sanitize(html, rules);
+/** A text that was cleaned before. */
+const TWICE = ID_PREFIX + ID_PREFIX;
+
+purifier.addHook('afterSanitizeAttributes', (node) => {
+  const name = node.getAttribute('name');
+  switch (node.localName) {
+    case 'iframe': {
+      const address = frameUrl(node.getAttribute('src'));
+      if (address) node.setAttribute('src', address);
+      else node.remove();
+      break;
+    }
+    case 'form':
+      // The answer must not take the place of this page.
+      node.setAttribute('target', '_blank');
+      break;
+    case 'input':
+      if ((node as HTMLInputElement).type === 'password') node.remove();
+  }
+  // Whoever gets a form knows its fields by their names, and these are no globals.
+  if (name && FIELDS.includes(node.localName))
+    node.setAttribute('name', name.replace(ID_PREFIX, ''));
+});
+
+/** What may be shown of a text. Its styles stay apart: within markup they could end where they look like it. */
+export interface RichText {
+  content: DocumentFragment;
+  styles: HTMLStyleElement[];
 }
 
-/** Styles in a text may change rich text only, never the screens around it. */
-function confine(css: string): string {
-  if (!('replaceSync' in CSSStyleSheet.prototype)) return '';
-  const sheet = new CSSStyleSheet();
-  sheet.replaceSync(css);
-  const texts = Array.from(sheet.cssRules, ({ cssText }) => cssText);
-  return `.${RICH_TEXT} { ${texts.join(' ')} }`;
+/**
+ * Rich text without anything that runs. All such text comes into the page through here, and as these very nodes:
+ * written out and read again, it could become something else.
+ */
+export function readRichText(html: string, author: Author): RichText {
+  const options = { ...rules[author], RETURN_DOM_FRAGMENT: true } as const;
+  const content = purifier.sanitize(html, options) ?? new DocumentFragment();
+  const styles = [...content.querySelectorAll('style')];
+  for (const style of styles) style.remove();
+  return { content, styles };
+}
+
+/** An attendee's text as it may be stored, sent or pasted. */
+export function cleanHtml(html: string): string {
+  return purifier.sanitize(html, rules.attendee);
 }

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { publish } from '@app/kit';
+import { languageKey } from '@app/data/environment/constants';
 import { StorageService } from '@app/data/storage/storage.service';
 
 declare module '@app/kit' {
@@ -14,7 +15,7 @@ export class I18nTokenService {
   private readonly storage = inject(StorageService);
 
   getKey(app: string): string {
-    return `language-${app}`;
+    return languageKey(app);
   }
 
   set(app: string, code: string): void {

@@ -21,8 +21,7 @@ export const $txLanguage = model<AppLanguageRecord, unknown, LanguageCalls>('$tx
     const $http = inject('$http');
     const api = inject('TarvixApi');
     return {
-      getSupportedLanguages: () =>
-        $http.get(`${api.getApiUrl()}languages/`).then(({ data }) => data),
+      getSupportedLanguages: () => $http.get(api.url('languages/')).then(({ data }) => data),
     };
   },
 });

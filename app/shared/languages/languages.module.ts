@@ -1,28 +1,8 @@
-import { angular, configure, constant, inject } from '@app/kit';
-import type { NavigationService } from '../navigation/navigation.service';
+import { angular, configure } from '@app/kit';
+import { registerStates } from '@app/shell/routing/register-states';
 import { i18nModule } from './i18n.module';
+import { languagesStates } from './languages.routes';
 
-declare module '@app/kit' {
-  interface Services {
-    LanguagesRoutes: typeof LanguagesRoutes;
-  }
-}
+export const languagesModule = angular.module('tarvix.components.languages', [i18nModule.name]);
 
-export const LanguagesRoutes = constant('LanguagesRoutes', { LANGUAGES: 'app.languages' });
-
-export const LanguagesModule = angular.module('tarvix.components.languages', [i18nModule.name]);
-
-configure(LanguagesModule, () => {
-  inject('$stateProvider').state({
-    name: LanguagesRoutes.LANGUAGES,
-    url: '/language',
-    component: 'txLanguages',
-    lazyLoad: () => import('./change-language/change-language.component'),
-    resolve: {
-      onComplete: [
-        '$txNavigation',
-        (navigation: NavigationService) => () => void navigation.back(),
-      ],
-    },
-  });
-});
+configure(languagesModule, () => registerStates(languagesStates));

@@ -18,13 +18,16 @@ export class ListOrderFilterService {
   /** Results by list: caches give the same list until something changes, and then the old one goes. */
   private readonly ordered = new WeakMap<readonly object[], Map<string, object[]>>();
 
-  /** Expressions for the framework's `orderBy` filter. */
+  /** Expressions for AngularJS's `orderBy` filter. */
   orderBy(fields: readonly Field[]): string[] {
     return fields.map(({ field, direction }) => (direction === 'ascending' ? field : `-${field}`));
   }
 
-  /** For each check of a screen: the same list and settings give the same result. */
-  order<T extends object>(list: T[], settings?: ContentOrderingSettings | null): T[] {
+  /** For each digest: the same list and settings give the same result. */
+  order<T extends object>(
+    list: readonly T[],
+    settings?: ContentOrderingSettings | null,
+  ): readonly T[] {
     if (!settings || settings.order_by === OrderByEnum.Custom) return list;
     if (!Array.isArray(list) || list.length === 0) return list;
     let results = this.ordered.get(list);

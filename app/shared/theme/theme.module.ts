@@ -8,13 +8,12 @@ import './page-looks';
 import './palette';
 import './theme.service';
 
-const module = angular.module('tarvix.shared.theme', []);
-export const ThemeModule = module.name;
+export const themeModule = angular.module('tarvix.shared.theme', []);
 
-onRun(module, () => native().statusBar?.setBackgroundColor?.('black'));
+onRun(themeModule, () => native().statusBar?.setBackgroundColor?.('black'));
 
 /** Follows the fonts that the event's own record names: it is there before the event's frame. */
-onRun(module, () => {
+onRun(themeModule, () => {
   const fonts = inject('$txThemeFonts');
   const loader = inject(AppThemeLoaderService);
   const params = inject('$stateParams');
@@ -36,6 +35,6 @@ onRun(module, () => {
     if (font_family) fonts.setFont(font_family);
     for (const { font_file } of font_custom_files) fonts.addFontFile(font_file, font_family);
   };
-  // Records are replaced whole: a look at which one is there is enough on each check.
+  // Records are replaced whole: a look at which one is there is enough on each digest.
   inject('$rootScope').$watch(() => cache.single(params['appUrl']), apply);
 });

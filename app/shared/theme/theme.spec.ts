@@ -5,7 +5,7 @@ import { firstScreenStands } from '@app/data/loading/first-screen';
 import { olderLayer } from '@app/testing/older-layer';
 import { app, theme } from '@demo/records';
 import { AppTheme } from './theme.models';
-import { ThemeModule } from './theme.module';
+import { themeModule } from './theme.module';
 
 @Component({ selector: 'txApp', transclude: true, template: '<div ng-transclude></div>' })
 class ShellComponent {
@@ -22,7 +22,7 @@ describe('the theme', () => {
   beforeEach(() => {
     block = params['appUrl'] = 'demo';
     layer = olderLayer({
-      modules: [ThemeModule],
+      modules: [themeModule.name],
       fakes: {
         $stateParams: params,
         $txRealtime: { on: () => [] },

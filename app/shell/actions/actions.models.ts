@@ -2,7 +2,6 @@ import type { IHttpPromise } from 'angular';
 import { inject } from '@app/kit';
 import { model } from '@app/data/models/model';
 import type { EventRecord } from '@app/data/record';
-import { apiPath } from '@app/data/requests/addresses';
 
 export type ActionName =
   | 'OPEN_MODULE'
@@ -62,6 +61,5 @@ export const $txAction = model<
 function triggerAction(): Trigger {
   const $http = inject('$http');
   const api = inject('TarvixApi');
-  return (app, id) =>
-    $http.post(api.getApiUrl() + apiPath('apps/:app/actions/:id/trigger/', { app, id }), undefined);
+  return (app, id) => $http.post(api.url('apps/:app/actions/:id/trigger/', { app, id }), undefined);
 }

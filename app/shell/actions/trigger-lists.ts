@@ -1,6 +1,5 @@
 import { BehaviorSubject, tap, type Observable } from 'rxjs';
 import { inject, Injectable } from '@app/kit';
-import { apiPath } from '@app/data/requests/addresses';
 import { HttpClient } from '@app/data/requests/http-client';
 import type { ActionRecord, ObserverRecord } from './actions.models';
 
@@ -29,7 +28,7 @@ export class TriggerLists {
       this.actions.next([]);
       this.observers.next([]);
     }
-    const url = this.api.getApiUrl() + apiPath(`apps/:app/${kind}/`, { app });
+    const url = this.api.url(`apps/:app/${kind}/`, { app });
     return this.http.get<T[]>(url).pipe(
       tap((answer) => {
         if (app === this.app) list.next(answer);

@@ -1,6 +1,5 @@
 import type { IPromise } from 'angular';
 import { inject, Injectable } from '@app/kit';
-import { apiPath } from '@app/data/requests/addresses';
 
 declare module '@app/kit' {
   interface Services {
@@ -15,7 +14,7 @@ export class AnalyticsDashboard {
   private readonly api = inject('TarvixApi');
 
   getResults(app: string, params: Record<string, unknown> = {}): IPromise<unknown> {
-    const url = this.api.getApiUrl() + apiPath('apps/:app/analytics/dashboard/', { app });
+    const url = this.api.url('apps/:app/analytics/dashboard/', { app });
     return this.$http.get(url, { params }).then(({ data }) => data);
   }
 }

@@ -5,9 +5,9 @@ import './analytics-dashboard';
 import './analytics-node';
 import { sendPageView } from './tracker';
 
-export const AnalyticsModule = angular.module('tarvix.components.analytics', [uiRouter]);
+export const analyticsModule = angular.module('tarvix.components.analytics', [uiRouter]);
 
-onRun(AnalyticsModule, function AnalyticsRun() {
+onRun(analyticsModule, function AnalyticsRun() {
   const $location = inject('$location');
   inject('$transitions').onSuccess({}, (transition) =>
     sendPageView(pathWithoutToken(transition, $location.path())),

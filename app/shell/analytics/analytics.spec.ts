@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { angular, configure, inject, PolyfillService } from '@app/kit';
 import { olderLayer } from '@app/testing/older-layer';
-import { AnalyticsModule } from './analytics.module';
+import { analyticsModule } from './analytics.module';
 import { AnalyticsOptionsService } from './analytics-options.service';
 import { AnalyticsService } from './analytics.service';
 import { createTracker } from './tracker';
@@ -84,7 +84,7 @@ describe('analytics', () => {
   });
 
   it('tells each screen by its path, and never the token of a mailed link', async () => {
-    const app = angular.module('screens', [AnalyticsModule.name]);
+    const app = angular.module('screens', [analyticsModule.name]);
     configure(app, () =>
       inject('$stateProvider')
         .state('map', { url: '/:appUrl/map/:id?pin' })

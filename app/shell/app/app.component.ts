@@ -27,7 +27,7 @@ export class AppComponent {
   urlName!: string;
   app?: App;
   /** The event's modules, as they change. */
-  modules?: Observable<Module[]>;
+  modules?: Observable<readonly Module[]>;
   private ready = false;
   private user?: string;
 
@@ -102,7 +102,7 @@ export class AppComponent {
     return this.App.cache.single(this.urlName);
   }
 
-  getModules$(): Observable<Module[]> | undefined {
+  getModules$(): Observable<readonly Module[]> | undefined {
     if (!this.app) return undefined;
     return this.Module.cache.observer.pipe(
       map(() => this.Module.cache.query({ app: this.urlName })),
@@ -191,8 +191,10 @@ export class AppComponent {
   }
 
   private save(): void {
+    // Answers and messages may still come after somebody has signed out.
+    const forVisitors = this.access.isLoginRequired(this.app);
     this.caches
-      .saveOffline(this.urlName)
+      .saveOffline(this.urlName, forVisitors)
       .catch((error: unknown) =>
         console.error('The event could not be saved for an offline start.', error),
       );

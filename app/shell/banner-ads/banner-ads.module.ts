@@ -3,8 +3,8 @@ import { $txBannerAd } from './banner-ads.models';
 import './app-banner-ad/app-banner-ad.component';
 
 /** The pictures of an event's sponsors. */
-export const SponsorshipModule = angular.module('tarvix.components.sponsorship', []);
+export const bannerAdsModule = angular.module('tarvix.components.sponsorship', []);
 
-configure(SponsorshipModule, () => {
+configure(bannerAdsModule, () => {
   inject('$txBootstrapperProvider').query($txBannerAd);
 });

@@ -1,17 +1,12 @@
-import { angular, configure, inject } from '@app/kit';
+import { angular, configure } from '@app/kit';
 import { isNative } from '@app/data/device/native';
-import { ContainerRoutes } from './container.routes';
+import { registerStates } from '../routing/register-states';
+import { containerStates } from './container.routes';
 
 /** The phone build that serves all events. */
-export const ContainerModule = angular.module('tarvix.components.container', []);
+export const containerModule = angular.module('tarvix.components.container', []);
 
-configure(ContainerModule, () => {
+configure(containerModule, () => {
   // On the web this address belongs to an event that may be named so.
-  if (!isNative()) return;
-  inject('$stateProvider').state({
-    name: ContainerRoutes.APP_CONTAINER,
-    url: '/container',
-    component: 'txContainer',
-    lazyLoad: () => import('./container/container.component'),
-  });
+  if (isNative()) registerStates(containerStates);
 });

@@ -1,3 +1,4 @@
+import type { Ng1StateDeclaration } from '@uirouter/angularjs';
 import { constant } from '@app/kit';
 
 declare module '@app/kit' {
@@ -7,3 +8,12 @@ declare module '@app/kit' {
 }
 
 export const ContainerRoutes = constant('ContainerRoutes', { APP_CONTAINER: 'container' });
+
+export const containerStates: Ng1StateDeclaration[] = [
+  {
+    name: ContainerRoutes.APP_CONTAINER,
+    url: '/container',
+    component: 'txContainer',
+    lazyLoad: () => import('./screens'),
+  },
+];

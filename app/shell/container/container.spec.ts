@@ -1,6 +1,7 @@
 import { environment } from '@app/data/environment/config';
 import '@app/data/storage/storage.service';
 import { inject } from '@app/kit';
+import { apiAt } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import './container/container.component';
 import { ContainerService } from './container.service';
@@ -18,6 +19,7 @@ describe('the form for event codes', () => {
       fakes: {
         $http: { get },
         $state: { go },
+        TarvixApi: apiAt('https://api.test/'),
         $txDialog: { error },
         $txLanguageInterceptor: { setLanguage },
         $txSplashscreen: { hide: vi.fn() },

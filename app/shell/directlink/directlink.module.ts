@@ -2,8 +2,8 @@ import { angular, configure, inject } from '@app/kit';
 import { $txDirectlinkModule } from './directlink.models';
 
 /** An entry of the menu that runs actions and has no screen: `tx-open-module` runs them. */
-export const DirectlinkModule = angular.module('tarvix.components.directlink', []);
+export const directlinkModule = angular.module('tarvix.components.directlink', []);
 
-configure(DirectlinkModule, () => {
+configure(directlinkModule, () => {
   inject('$txBootstrapperProvider').module($txDirectlinkModule, 'directlink');
 });

@@ -4,9 +4,9 @@ import './error-page/error-page.component';
 import './error.interceptor';
 import './exception-handler';
 
-export const ErrorHandlingModule = angular.module('tarvix.error-handling', []);
+export const errorsModule = angular.module('tarvix.error-handling', []);
 
-configure(ErrorHandlingModule, () => {
+configure(errorsModule, () => {
   inject('$httpProvider').interceptors.push('$txErrorInterceptor');
   // Callers may leave a failed request to the interceptor.
   inject('$qProvider').errorOnUnhandledRejections(false);

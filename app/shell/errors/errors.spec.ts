@@ -1,15 +1,16 @@
 import { olderLayer } from '@app/testing/older-layer';
 import { loggable } from '@app/data/requests/request-line';
-import { ErrorHandlingModule } from './errors.module';
+import { errorsModule } from './errors.module';
 
 const FIELDS = 'Please check all of your fields are correct and try again.';
+const SERVER = 'There was a problem completing that request. Please contact a member of support';
 
 describe('a failed request', () => {
   /** Sends a request that fails, and tells what the attendee sees of it. */
-  async function fail(status: number, answer: unknown, body?: object) {
+  async function fail(status: number, answer: unknown, body?: object, isTapped = false) {
     const shown: unknown[] = [];
     const layer = olderLayer({
-      modules: [ErrorHandlingModule.name],
+      modules: [errorsModule.name],
       fakes: {
         $txDialog: {
           ok: (message) => void shown.push(message) as never,
@@ -28,6 +29,7 @@ describe('a failed request', () => {
     layer.check();
     await vi.waitFor(() => expect(failure).toBeDefined());
     expect(failure!.status).toBe(status);
+    if (isTapped) layer.get('$txFailures').tell(failure);
     return shown;
   }
 
@@ -50,7 +52,7 @@ describe('a failed request', () => {
   it('is told of once, however many requests have waited for its answer', () => {
     const error = vi.fn();
     const layer = olderLayer({
-      modules: [ErrorHandlingModule.name],
+      modules: [errorsModule.name],
       fakes: { $txDialog: { error } },
     });
     const answer = { status: 500, data: general('Down') } as never;
@@ -65,15 +67,24 @@ describe('a failed request', () => {
   });
 
   it.each([
-    [400, [FIELDS]],
-    [422, [FIELDS]],
-    [500, ['There was a problem completing that request. Please contact a member of support']],
-    [401, []],
-    [404, []],
-    [-1, []],
-  ])('of status %i shows %j, and nothing when asked not to', async (status, toasts) => {
+    [400, [FIELDS], [FIELDS]],
+    [422, [FIELDS], [FIELDS]],
+    [500, [SERVER], [SERVER]],
+    [401, [], []],
+    [404, [], [SERVER]],
+    [-1, [], ['Please check your connection and try again']],
+  ])('of status %i shows %j, and %j when it was tapped', async (status, toasts, tapped) => {
     expect(await fail(status, { name: ['x'] })).toEqual(toasts);
     expect(await fail(status, null, { noToast: true })).toEqual([]);
+    expect(await fail(status, null, {}, true)).toEqual(tapped);
+  });
+
+  it.each([
+    [400, ['Full']],
+    [422, ['Full']],
+    [500, [SERVER]],
+  ])('of status %i may say why', async (status, toasts) => {
+    expect(await fail(status, { detail: 'Full' }, {}, true)).toEqual(toasts);
   });
 });
 

@@ -1,23 +1,12 @@
-import { angular, configure, inject, Injectable } from '@app/kit';
-import { ModuleSettingsResolver } from '@app/shell/modules/module-settings.resolver';
-import { getResolverAsResolve } from '@app/shell/routing/resolver';
-import { $txHtmlModule, type HtmlModuleRecord } from './html.models';
-
-@Injectable()
-export class HtmlModuleStartupResolver extends ModuleSettingsResolver<HtmlModuleRecord> {
-  protected readonly Model = inject($txHtmlModule);
-}
+import { angular, configure, inject } from '@app/kit';
+import { registerStates } from '../routing/register-states';
+import { $txHtmlModule } from './html.models';
+import { htmlStates } from './html.routes';
 
 /** A page that the organiser wrote. */
-export const HtmlModule = angular.module('tarvix.components.html-ng1', []);
+export const htmlModule = angular.module('tarvix.components.html-ng1', []);
 
-configure(HtmlModule, () => {
+configure(htmlModule, () => {
   inject('$txBootstrapperProvider').module($txHtmlModule, 'html');
-  inject('$stateProvider').state({
-    name: 'app.modules.html',
-    url: '/html',
-    component: 'txHtmlModule',
-    resolve: { settings: getResolverAsResolve(HtmlModuleStartupResolver) },
-    lazyLoad: () => import('./html-module/html-module.component'),
-  });
+  registerStates(htmlStates);
 });

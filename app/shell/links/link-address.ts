@@ -1,14 +1,9 @@
-import { parseAddress, safeUrl } from '@app/data/requests/addresses';
-
-/** "www.acme.test/about", as people type it. "/demo/modules/3" is none: it leads into this page. */
-const WITHOUT_SCHEME = /^(?![a-z][a-z0-9+-]*:)[^/?#]*[\p{L}\p{N}]\.[\p{L}\p{N}]/iu;
+import { parseAddress, safeUrl, wholeAddress } from '@app/data/requests/addresses';
 
 /** The address that a link stands for; nothing when there is none, or when it would run as a script. */
 export function readLink(link: string | null | undefined): string | undefined {
-  const text = link?.trim();
-  if (!text) return undefined;
-  const address = WITHOUT_SCHEME.test(text) ? `https://${text}` : text;
-  return parseAddress(address) && safeUrl(address);
+  const address = wholeAddress(link ?? '');
+  return address && parseAddress(address) ? safeUrl(address) : undefined;
 }
 
 /** The host of a web address, without its "www."; nothing for a mail address or a telephone number. */

@@ -83,6 +83,7 @@ describe('a link', () => {
     'java\nscript:alert(1)',
     'data:text/html,x',
     'vbscript:x',
+    'unsafe:javascript:alert(1)',
     'http://',
     '',
     undefined,

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { defer, type Observable } from 'rxjs';
 import { EnvironmentService } from '@app/data/environment/environment.service';
-import { apiPath } from '@app/data/requests/addresses';
 import { HttpClient } from '@app/data/requests/http-client';
 
 /** What the file store wants to see with a file. */
@@ -18,7 +17,7 @@ export class AwsService {
   private readonly environment = inject(EnvironmentService);
 
   getUploadUrl(app: string, filename: string): Observable<UploadForm> {
-    const url = this.environment.API_URL + apiPath('apps/:app/get-upload-url/', { app });
+    const url = this.environment.url('apps/:app/get-upload-url/', { app });
     return defer(() => this.http.post<UploadForm>(url, { filename }));
   }
 }

@@ -3,7 +3,6 @@ import { map, type Observable, switchMap } from 'rxjs';
 import { v4 as uuid } from 'uuid';
 import { publish } from '@app/kit';
 import { EnvironmentService } from '@app/data/environment/environment.service';
-import { apiPath } from '@app/data/requests/addresses';
 import { HttpClient } from '@app/data/requests/http-client';
 import { AwsService } from './aws.service';
 import type { PictureFile } from './media.service';
@@ -43,7 +42,7 @@ export class UploadService {
 
   /** Gives the lasting address of the picture. */
   image(app: string, file: PictureFile): Observable<string> {
-    const path = this.environment.API_URL + apiPath('apps/:app/images/from-temp-url/', { app });
+    const path = this.environment.url('apps/:app/images/from-temp-url/', { app });
     return this.upload(app, file).pipe(
       switchMap((url) => this.http.post<StoredImage>(path, { app, url, name: 'unused' })),
       map(({ app_image }) => app_image.image_url),

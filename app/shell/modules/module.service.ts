@@ -8,7 +8,7 @@ type Listed = Pick<Module, 'id' | 'order'>;
 @Injectable()
 export class ModuleService {
   private readonly Module = inject(Module);
-  readonly items$: Observable<Module[]> = this.Module.cache.observer;
+  readonly items$: Observable<readonly Module[]> = this.Module.cache.observer;
 
   filterById<T extends Listed>(list: readonly T[], id: number): T | undefined {
     return list.find((module) => module.id === id);

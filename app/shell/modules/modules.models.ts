@@ -1,28 +1,10 @@
 import type { IPromise } from 'angular';
 import { inject } from '@app/kit';
 import { model, type Entity } from '@app/data/models/model';
-import { apiPath } from '@app/data/requests/addresses';
 import type { EventRecord } from '@app/data/record';
+import type { ModuleType } from './module-types';
 
-export type ModuleType =
-  | 'agenda'
-  | 'challenge'
-  | 'companies'
-  | 'directlink'
-  | 'document'
-  | 'feed'
-  | 'html'
-  | 'iframe'
-  | 'infobooth'
-  | 'livepolling'
-  | 'livestream'
-  | 'map'
-  | 'people'
-  | 'portal'
-  | 'qanda'
-  | 'socialmedia'
-  | 'survey'
-  | 'widget';
+export type { ModuleType };
 
 /** A part of an event that its menu can lead to. */
 export interface ModuleRecord extends EventRecord {
@@ -59,8 +41,8 @@ export const Module = model<ModuleRecord, ModuleMethods>('Module', {
       },
       toggleVisibility() {
         const is_visible = !this.is_visible;
-        const path = apiPath('apps/:app/modules/:id/', { app: this.app, id: this.id });
-        return $http.patch(api.getApiUrl() + path, { is_visible }).then(
+        const path = api.url('apps/:app/modules/:id/', { app: this.app, id: this.id });
+        return $http.patch(path, { is_visible }).then(
           () => Object.assign(this, { is_visible }),
           (answer: { data: unknown }) => $q.reject(answer.data),
         );

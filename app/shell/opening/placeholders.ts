@@ -1,5 +1,6 @@
 import type { StateProvider } from '@uirouter/angularjs';
 import { Component, inject } from '@app/kit';
+import { moduleState } from '../modules/module-types';
 
 interface Placeholder {
   name: string;
@@ -11,16 +12,16 @@ interface Placeholder {
  * Screens that are named by links, menus and actions but not built yet. Whoever builds one deletes its row.
  */
 const PLACEHOLDERS: readonly Placeholder[] = [
-  { name: 'app.modules.feed', url: '/feed', title: 'Activity feed' },
-  { name: 'app.modules.socialmedia', url: '/socialmedia', title: 'Social media' },
-  { name: 'app.modules.people', url: '/people', title: 'People' },
-  { name: 'app.modules.companies', url: '/companies', title: 'Companies' },
-  { name: 'app.modules.infobooth', url: '/infobooth', title: 'Info booths' },
-  { name: 'app.modules.qanda', url: '/qanda', title: 'Questions' },
-  { name: 'app.modules.survey', url: '/survey', title: 'Surveys' },
-  { name: 'app.modules.livepolling', url: '/livepolling/', title: 'Live polling' },
-  { name: 'app.modules.challenge', url: '/gamification', title: 'Challenges' },
-  { name: 'app.modules.livestream', url: '/live-stream', title: 'Live streams' },
+  { ...moduleState('feed'), title: 'Activity feed' },
+  { ...moduleState('socialmedia'), title: 'Social media' },
+  { ...moduleState('people'), title: 'People' },
+  { ...moduleState('companies'), title: 'Companies' },
+  { ...moduleState('infobooth'), title: 'Info booths' },
+  { ...moduleState('qanda'), title: 'Questions' },
+  { ...moduleState('survey'), title: 'Surveys' },
+  { ...moduleState('livepolling'), title: 'Live polling' },
+  { ...moduleState('challenge'), title: 'Challenges' },
+  { ...moduleState('livestream'), title: 'Live streams' },
   { name: 'app.stream', url: '/stream/:streamId', title: 'Live stream' },
   { name: 'app.session', url: '/session/:sessionId', title: 'Session' },
   { name: 'app.person', url: '/people/:personId', title: 'Person' },

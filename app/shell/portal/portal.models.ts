@@ -1,7 +1,6 @@
 import type { IHttpPromise } from 'angular';
 import { model, type ActionCall, type Entity } from '@app/data/models/model';
 import type { EventRecord } from '@app/data/record';
-import { apiPath } from '@app/data/requests/addresses';
 import { inject } from '@app/kit';
 
 export interface PortalModuleRecord extends EventRecord {
@@ -60,8 +59,7 @@ export const $txPortalApps = model<PortalAppRecord, unknown, PortalAppCalls>('$t
     const api = inject('TarvixApi');
     const path = 'apps/:app/modules/:module/portal/apps/:id/copy-people/';
     return {
-      copyPeople: (app, module, id) =>
-        $http.post(api.getApiUrl() + apiPath(path, { app, module, id }), undefined),
+      copyPeople: (app, module, id) => $http.post(api.url(path, { app, module, id }), undefined),
     };
   },
 });

@@ -1,5 +1,6 @@
 import type { TransitionStateHookFn } from '@uirouter/angularjs';
 import { angular, configure, inject } from '@app/kit';
+import { NO_APP_PATH } from '@app/data/environment/constants';
 import { isNative } from '@app/data/device/native';
 import { AppStartupResolver } from '../opening/app-startup.resolver';
 import { ModuleStartupResolver } from '../modules/module.resolvers';
@@ -66,7 +67,7 @@ configure(appRouter, () => {
     })
     .state({
       name: ErrorHandlingRoutes.NO_APP,
-      url: '/failed-to-load/:appUrl',
+      url: `/${NO_APP_PATH}/:appUrl`,
       component: 'txAppFailed',
       onEnter: hideSplash,
     });

@@ -1,6 +1,5 @@
 import type { Observable } from 'rxjs';
 import { inject, Injectable } from '@app/kit';
-import { apiPath } from '@app/data/requests/addresses';
 import { HttpClient } from '@app/data/requests/http-client';
 
 /** A way to sign in that the organisers offer besides the password. */
@@ -19,7 +18,7 @@ export class IdentityProvidersService {
   private readonly http = inject(HttpClient);
 
   fetch(app: string): Observable<IdentityProvider[]> {
-    const path = apiPath('apps/:app/identity-providers/', { app });
-    return this.http.get<IdentityProvider[]>(this.api.getApiUrl() + path);
+    const path = this.api.url('apps/:app/identity-providers/', { app });
+    return this.http.get<IdentityProvider[]>(path);
   }
 }

@@ -13,7 +13,7 @@ export class SsoAuthService {
 
   validate(token: string): Observable<LoginRecord> {
     return this.http
-      .post<LoginRecord>(`${this.api.getApiUrl()}auth/exchange-token/`, { token })
+      .post<LoginRecord>(this.api.url('auth/exchange-token/'), { token })
       .pipe(switchMap((record) => this.auth.setToken(record)));
   }
 }

@@ -1,10 +1,10 @@
 import { firstValueFrom } from 'rxjs';
 import { inject, Injectable } from '@app/kit';
+import { SIGN_ON_TOKEN } from '@app/data/environment/constants';
 import { AuthService } from '@app/data/identity/auth.service';
 import { SsoAuthService } from './sso-auth.service';
 import { UrlParams } from './url-params';
 
-const TOKEN = 'sso_token';
 const ATTEMPTS = 3;
 const PAUSE = 500;
 
@@ -18,7 +18,7 @@ export class SsoResolver {
   /** Ends when the address carries no token any more, signed in or not. */
   async resolve(): Promise<void> {
     console.log('SsoResolver:start');
-    const token = this.params.get(TOKEN);
+    const token = this.params.get(SIGN_ON_TOKEN);
     if (token) await this.exchange(token);
     console.log('SsoResolver:end');
   }
@@ -35,6 +35,6 @@ export class SsoResolver {
         else await new Promise((resolve) => setTimeout(resolve, PAUSE));
       }
     }
-    this.params.clear(TOKEN);
+    this.params.clear(SIGN_ON_TOKEN);
   }
 }

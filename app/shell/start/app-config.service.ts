@@ -1,10 +1,9 @@
 import { Injectable } from '@angular/core';
 import { merge } from 'es-toolkit';
 import type { Config } from '@app/data/environment/config';
+import { SETTINGS_FILE } from '@app/data/environment/constants';
 import { takeEarly } from '@app/data/requests/early';
 import { readJson } from '@app/data/requests/read-json';
-
-const FILE = '/assets/data/appConfig.json';
 
 /** Lays the deployment's own file over the settings that the page was built with. */
 @Injectable({ providedIn: 'root' })
@@ -19,7 +18,9 @@ export class AppConfigService {
 
   private async overlay(): Promise<void> {
     try {
-      this.appConfig = await takeEarly(FILE, () => readJson<Partial<Config>>(FILE));
+      this.appConfig = await takeEarly(SETTINGS_FILE, () =>
+        readJson<Partial<Config>>(SETTINGS_FILE),
+      );
       globalThis.CONFIG = merge(structuredClone(CONFIG), this.appConfig);
     } catch {
       this.appConfig = {};

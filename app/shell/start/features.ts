@@ -1,5 +1,5 @@
 import '@app/features/directory/people/people-fetcher.service';
-import { UserProfileModule } from '@app/features/account/profile/profile.module';
+import { profileModule } from '@app/features/account/profile/profile.module';
 import { customFieldsModule } from '@app/features/account/custom-fields/custom-fields.module';
 import { agendaModule } from '@app/features/agenda/sessions/sessions.module';
 import { mapsModule } from '@app/features/agenda/maps/maps.module';
@@ -18,7 +18,7 @@ import { socialMediaModule } from '@app/features/social/social-media/social-medi
 
 /** What each feature brings to the start: its records to load and its states. Its screens come later. */
 export const featureModules = [
-  UserProfileModule,
+  profileModule,
   customFieldsModule,
   agendaModule,
   mapsModule,

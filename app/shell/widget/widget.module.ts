@@ -1,26 +1,16 @@
-import { angular, configure, constant, inject } from '@app/kit';
+import { angular, configure, inject } from '@app/kit';
+import { registerStates } from '../routing/register-states';
+// They come with the page, not later: tiles are what most events show first.
+import './screens';
 import { $txWidgetColumn, $txWidgetModule, $txWidgetRow } from './widget.models';
-// The screen comes with the page, not later: it is what most events show first.
-import './widget-module/widget-module.component';
-
-declare module '@app/kit' {
-  interface Services {
-    WidgetRoutes: typeof WidgetRoutes;
-  }
-}
-
-export const WidgetRoutes = constant('WidgetRoutes', { WIDGET_MODULE: 'app.modules.widget' });
+import { widgetStates } from './widget.routes';
 
 /** A module of tiles, each of which runs its actions. */
-export const WidgetModule = angular.module('tarvix.components.widget', []);
+export const widgetModule = angular.module('tarvix.components.widget', []);
 
-configure(WidgetModule, () => {
+configure(widgetModule, () => {
   inject('$txBootstrapperProvider')
     .query($txWidgetRow, $txWidgetColumn)
     .module($txWidgetModule, 'widget');
-  inject('$stateProvider').state({
-    name: WidgetRoutes.WIDGET_MODULE,
-    url: '/widget',
-    component: 'txWidgetModule',
-  });
+  registerStates(widgetStates);
 });

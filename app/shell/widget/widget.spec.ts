@@ -21,6 +21,7 @@ describe('a screen of tiles', () => {
   function open(answers: Record<string, unknown>) {
     const server = network(answers);
     const layer = olderLayer({
+      params: { id: '10' },
       fakes: {
         ...server.fakes,
         $txActionsService: { onClickAction },

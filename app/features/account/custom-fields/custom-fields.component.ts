@@ -1,4 +1,4 @@
-import { Component, inject } from '@app/kit';
+import { Component, derived, inject } from '@app/kit';
 import {
   $txCustomField,
   $txCustomFieldGroup,
@@ -41,7 +41,6 @@ export class CustomFieldsComponent {
   isEditComponent?: boolean;
   txApp!: Pick<Shell, 'getApp'>;
 
-  cards: CustomCard[] = [];
   /** What was typed here, by field. */
   custom_field_values: Record<string, string> = {};
 
@@ -50,31 +49,36 @@ export class CustomFieldsComponent {
   private readonly Value = inject($txCustomFieldValue);
   private readonly token = inject('$txAuthToken');
   private readonly accessors = new Map<string, Accessor>();
-  private drawn?: { version: number; viewer?: number };
+
+  private readonly arranged = derived(
+    () => [
+      this.Field.cache.query(),
+      this.Group.cache.query(),
+      this.Value.cache.query(),
+      this.objectId,
+      this.token.getPerson()?.id,
+    ],
+    () =>
+      this.getCustomFieldCombined()
+        .map((item) => this.toCard(item))
+        .filter(({ fields }) => fields.length > 0)
+        .sort((a, b) => a.item.order - b.item.order),
+  );
+
+  get cards(): readonly CustomCard[] {
+    return this.arranged();
+  }
 
   $onChanges(): void {
     this.custom_field_values = {};
-    this.drawn = undefined;
     this.fetch();
-  }
-
-  /** Arranges the cards again only when a record has changed, or who is looking. */
-  $doCheck(): void {
-    const version = this.Field.cache._v + this.Group.cache._v + this.Value.cache._v;
-    const viewer = this.token.getPerson()?.id;
-    if (this.drawn?.version === version && this.drawn.viewer === viewer) return;
-    this.drawn = { version, viewer };
-    this.cards = this.getCustomFieldCombined()
-      .map((item) => this.toCard(item))
-      .filter(({ fields }) => fields.length > 0)
-      .sort((a, b) => a.item.order - b.item.order);
   }
 
   getObjectId(): string | undefined {
     return this.objectId == null ? undefined : String(this.objectId);
   }
 
-  getCustomGroups(): CustomFieldGroup[] {
+  getCustomGroups(): readonly CustomFieldGroup[] {
     return this.Group.cache.query({ app: this.app(), field_type: this.fieldType });
   }
 
@@ -97,7 +101,7 @@ export class CustomFieldsComponent {
     return this.getCustomFields().filter(({ uuid }) => item.custom_fields.includes(uuid));
   }
 
-  getCustomFieldValues(): CustomFieldValue[] {
+  getCustomFieldValues(): readonly CustomFieldValue[] {
     return this.Value.cache.query(this.valuesHere());
   }
 
@@ -113,13 +117,13 @@ export class CustomFieldsComponent {
     return { 'background-color': bg_color, color: text_color };
   }
 
-  /** For `ng-model` with `getterSetter`; the same function on each check. */
+  /** For `ng-model` with `getterSetter`; the same function on each digest. */
   customFieldEdit(field: CustomField): Accessor {
     let accessor = this.accessors.get(field.uuid);
     if (!accessor) {
       accessor = (...text) => {
         if (text.length > 0) this.write(field, text[0] ?? '');
-        return this.custom_field_values[field.uuid] || this.customFieldValues(field.uuid)?.value;
+        return this.custom_field_values[field.uuid] ?? this.customFieldValues(field.uuid)?.value;
       };
       this.accessors.set(field.uuid, accessor);
     }
@@ -131,12 +135,15 @@ export class CustomFieldsComponent {
     return cleanHtml(html);
   }
 
-  /** A new value has no record yet: it gets one with each change, and whoever saves keeps the last. */
+  /** Each change gives a record of its own, and whoever saves keeps the last: others see it only then. */
   private write(field: CustomField, text: string): void {
-    const value =
-      this.customFieldValues(field.uuid) ??
-      new this.Value({ app: this.app(), custom_field: field.uuid, ...this.valuesHere() });
-    value.value = text;
+    const value = new this.Value({
+      app: this.app(),
+      custom_field: field.uuid,
+      ...this.valuesHere(),
+      ...this.customFieldValues(field.uuid),
+      value: text,
+    });
     this.onChange({ value });
     this.custom_field_values[field.uuid] = text;
   }

@@ -123,14 +123,12 @@ describe('editing the fields of the signed-in person', () => {
     expect([input(host, 'Ticket').disabled, input(host, 'Diet').disabled]).toEqual([true, false]);
   });
 
-  it('hands on a new value with each change, and changes a stored one in place', () => {
+  it('hands on a new value with each change, and leaves the stored one as others see it', () => {
     const stored = value('diet', 'Vegan');
     const { host, layer } = show('edit', [stored], ANN);
     type(input(host, 'Diet'), 'Kosher');
     type(input(host, 'Site'), 'nowhere');
     type(host.querySelector('[role=textbox]')!, 'Hi <img src=x onerror=alert(1)>');
-    const cached = layer.run(() => inject($txCustomFieldValue).cache.single(stored.uuid));
-    expect(sent[0]).toBe(cached);
     expect(
       sent.map(({ uuid, custom_field, object_id, value }) => [
         uuid,
@@ -145,6 +143,7 @@ describe('editing the fields of the signed-in person', () => {
     ]);
     expect(host.querySelector('form')!.className).toContain('ng-invalid-pattern');
     type(input(host, 'Diet'), '');
-    expect([cached?.value, input(host, 'Diet').value]).toEqual(['', '']);
+    const cached = layer.run(() => inject($txCustomFieldValue).cache.single(stored.uuid));
+    expect([cached?.value, input(host, 'Diet').value]).toEqual(['Vegan', '']);
   });
 });

@@ -2,6 +2,7 @@ import '@app/data/identity';
 import type { LoginRecord } from '@app/data/identity/login-record';
 import '@app/shared/languages/translation';
 import { olderLayer } from '@app/testing/older-layer';
+import './login.routes';
 import './password-reset/password-reset.component';
 import './verify-email/verify-email.component';
 

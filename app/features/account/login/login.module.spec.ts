@@ -1,7 +1,8 @@
+import { apiAt } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import '@app/data/identity';
 import type { LoginRecord } from '@app/data/identity/login-record';
-import { LoginModule } from './login.module';
+import { loginModule } from './login.module';
 
 describe('a login that the server no longer renews', () => {
   it.each([
@@ -12,9 +13,9 @@ describe('a login that the server no longer renews', () => {
   ])('leads from "$state" of $appUrl to $goes', async ({ state, appUrl, goes }) => {
     const went: string[] = [];
     const layer = olderLayer({
-      modules: [LoginModule.name],
+      modules: [loginModule.name],
       fakes: {
-        TarvixApi: { getApiUrl: () => '/api/' },
+        TarvixApi: apiAt('/api/'),
         $state: {
           current: { name: state },
           params: { appUrl } as never,

@@ -3,17 +3,17 @@ import { angular, configure, inject, later } from '@app/kit';
 import { ContextService } from '@app/data/storage/context.service';
 import '@app/data/identity/auth.interceptor';
 import '@app/data/identity/auth-expiry.interceptor';
+import { registerStates } from '@app/shell/routing/register-states';
 import './if-authed.directives';
-import { LoginRoutes } from './login.routes';
-import { registerLoginStates } from './login.states';
+import { LoginRoutes, loginStates } from './login.routes';
 
-export const LoginModule = angular.module('tarvix.components.login', ['ui.router']);
+export const loginModule = angular.module('tarvix.components.login', ['ui.router']);
 
-configure(LoginModule, () => {
+configure(loginModule, () => {
   const interceptor = inject('$txAuthInterceptorProvider');
   interceptor.setup();
   interceptor.onFailure(openLogin);
-  registerLoginStates(inject('$stateProvider'));
+  registerStates(loginStates);
 });
 
 /** What happens when the server no longer renews the login of somebody who is using the event. */
@@ -21,14 +21,13 @@ function openLogin(): () => void {
   const router = later('$state');
   const context = later(ContextService);
   const dialogs = later('$txDialog');
-  const loginStates: readonly string[] = Object.values(LoginRoutes);
+  const names: readonly string[] = Object.values(LoginRoutes);
 
   return () => {
     dialogs().closeOpenDialog();
     const $state = router();
     const shown = String($state.params['appUrl'] ?? '').toLowerCase();
     const isOnShow = !!shown && shown === context().getKey('app')?.toLowerCase();
-    if (isOnShow && !loginStates.includes($state.current.name ?? ''))
-      void $state.go(LoginRoutes.LOGIN);
+    if (isOnShow && !names.includes($state.current.name ?? '')) void $state.go(LoginRoutes.LOGIN);
   };
 }

@@ -1,3 +1,4 @@
+import type { Ng1StateDeclaration } from '@uirouter/angularjs';
 import { constant } from '@app/kit';
 
 declare module '@app/kit' {
@@ -9,3 +10,13 @@ declare module '@app/kit' {
 export const UserProfileRoutes = constant('UserProfileRoutes', {
   USER_PROFILE: 'app.user.profile',
 } as const);
+
+export const profileStates: Ng1StateDeclaration[] = [
+  {
+    name: UserProfileRoutes.USER_PROFILE,
+    url: '/profile',
+    component: 'txProfileEdit',
+    lazyLoad: () => import('./screens'),
+    data: { userOnly: true, name: 'My Profile' },
+  },
+];

@@ -13,7 +13,7 @@ import { person, socialInfo } from '@demo/records/people';
 import { OwnPersonService } from './own-person.service';
 import type { ProfileEditComponent } from './profile-edit/profile-edit.component';
 import { ProfileService } from './profile.service';
-import './profile.screens';
+import './screens';
 
 const PROFILE = 'apps/demo/edit-profile/';
 const others = { 'apps/demo/peoples/5/': person() };

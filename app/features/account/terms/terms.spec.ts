@@ -4,6 +4,7 @@ import type { LoginRecord } from '@app/data/identity/login-record';
 import { TosService } from '@app/data/identity/tos.service';
 import '@app/shared/dialogs/dialog.service';
 import '@app/shared/languages/translation';
+import { apiAt } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import './tos-user.service';
 
@@ -32,7 +33,7 @@ describe('the terms of an event', () => {
     };
     const page = olderLayer({
       fakes: {
-        TarvixApi: { getApiUrl: () => '/api/' },
+        TarvixApi: apiAt('/api/'),
         $http: { get: answer, post: answer } as never,
         $log: { error: () => undefined } as never,
         $transitions: { onStart: () => () => undefined } as never,

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { EnvironmentService } from '@app/data/environment/environment.service';
-import { apiPath } from '@app/data/requests/addresses';
 import { HttpClient } from '@app/data/requests/http-client';
 import { publish } from '@app/kit';
 import type { ListedDocument } from './documents.models';
@@ -21,8 +20,11 @@ export class DocumentsApiService {
 
   /** The documents of a module, chosen and ordered by the server. */
   getDocuments(app: string, module: number): Observable<ListedDocument[]> {
-    const path = apiPath('apps/:app/modules/:module/document/documents/', { app, module });
-    return this.http.get(`${this.environment.API_URL}${path}?fields=${FIELDS}`);
+    const path = this.environment.url('apps/:app/modules/:module/document/documents/', {
+      app,
+      module,
+    });
+    return this.http.get(`${path}?fields=${FIELDS}`);
   }
 }
 

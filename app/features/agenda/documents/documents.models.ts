@@ -2,7 +2,6 @@ import type { IHttpPromise } from 'angular';
 import { inject } from '@app/kit';
 import { dates, type WithDates } from '@app/data/models/dates';
 import { model, type ActionCall, type Entity, type ModelClass } from '@app/data/models/model';
-import { apiPath } from '@app/data/requests/addresses';
 import type {
   DateTimeText,
   EventRecord,
@@ -94,7 +93,7 @@ export const $txDocument = model<DatedDocument, DocumentMethods, DocumentCalls>(
     const api = inject('TarvixApi');
     return {
       bulkDelete: (app, data) =>
-        $http.delete(api.getApiUrl() + apiPath('apps/:app/documents/', { app }), {
+        $http.delete(api.url('apps/:app/documents/', { app }), {
           data,
           headers: { 'Content-Type': 'application/json;charset=utf-8' },
         }),

@@ -1,4 +1,5 @@
 import { angular, configure, inject } from '@app/kit';
+import { registerStates } from '@app/shell/routing/register-states';
 import './documents-fetcher.service';
 import { $txDocument, $txDocumentsModule } from './documents.models';
 import { documentsStates } from './documents.routes';
@@ -7,6 +8,5 @@ export const documentsModule = angular.module('tarvix.components.documents', ['u
 
 configure(documentsModule, () => {
   inject('$txBootstrapperProvider').query($txDocument).module($txDocumentsModule, 'document');
-  const states = inject('$stateProvider');
-  for (const state of documentsStates) states.state(state);
+  registerStates(documentsStates);
 });

@@ -1,5 +1,6 @@
 import type { Ng1StateDeclaration } from '@uirouter/angularjs';
 import { constant } from '@app/kit';
+import { moduleState } from '@app/shell/modules/module-types';
 
 declare module '@app/kit' {
   interface Services {
@@ -8,14 +9,13 @@ declare module '@app/kit' {
 }
 
 export const DocumentsRoutes = constant('DocumentsRoutes', {
-  DOCUMENTS_MODULE: 'app.modules.document',
+  DOCUMENTS_MODULE: moduleState('document').name,
   DOCUMENTS_MODULE_LIST: 'app.modules.document.list',
 });
 
 export const documentsStates: Ng1StateDeclaration[] = [
   {
-    name: DocumentsRoutes.DOCUMENTS_MODULE,
-    url: '/document',
+    ...moduleState('document'),
     component: 'txDocumentsModule',
     redirectTo: DocumentsRoutes.DOCUMENTS_MODULE_LIST,
     lazyLoad: () => import('./screens'),

@@ -17,9 +17,11 @@ function library() {
   shell({ getUrlName: () => 'demo' } as never);
   const answer = new Subject<ListedDocument[]>();
   const layer = olderLayer({
+    params: { id: '23' },
     fakes: {
       ...network({}).fakes,
       $state: {} as never,
+      $txAuthToken: { getUsername: () => undefined },
       $txDownloadToken: {},
       $txNavigation: { getData: () => undefined },
       $txOfflineCache: { getBlock: () => 'demo' },
@@ -125,21 +127,25 @@ describe('a module of documents', () => {
     return { answer, check, fill, host, shown: () => names(host) };
   }
 
-  it('shows what is at hand until the server has answered', () => {
+  const turn = () => new Promise((resolve) => setTimeout(resolve));
+
+  it('shows what is at hand until the server has answered', async () => {
     const { answer, check, fill, host, shown } = open();
     expect(host.querySelector('.tx-progress')).not.toBeNull();
     fill();
     expect(host.querySelector('.tx-progress')).toBeNull();
     expect(shown()).toEqual(['Plan A', 'plan b']);
     answer.next([record({ id: 3, name: 'Paper' })]);
+    await turn();
     check();
     fill();
     expect(shown()).toEqual(['Paper']);
   });
 
-  it('keeps that when the server does not answer, and says so when there is nothing', () => {
+  it('keeps that when the server does not answer, and says so when there is nothing', async () => {
     const { answer, check, fill, host, shown } = open('all');
     answer.error(new Error('offline'));
+    await turn();
     check();
     expect(host.querySelector('[role=alert]')).not.toBeNull();
     fill();

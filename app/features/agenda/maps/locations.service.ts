@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@app/kit';
+import { derived, inject, Injectable } from '@app/kit';
 import {
   Pindrop,
   StaticTextLocation,
@@ -21,14 +21,25 @@ export class LocationsService {
   private readonly maps = inject(VenueMap).cache;
   private readonly texts = inject(StaticTextLocation).cache;
   private readonly pins = inject(Pindrop).cache;
+  private readonly answers = derived(
+    () => [this.maps.query(), this.texts.query(), this.pins.query()],
+    () => new Map<string, readonly Location[]>(),
+  );
 
   single(id: number): Location | undefined {
     return this.maps.single(id) ?? this.texts.single(id) ?? this.pins.single(id);
   }
 
-  /** The known places of these ids, in their order. */
-  query(ids: readonly number[] | undefined): Location[] {
-    return (ids ?? []).map((id) => this.single(id)).filter((place) => place !== undefined);
+  /** The known places of these ids, in their order: the very same list until a place changes. */
+  query(ids: readonly number[] | undefined): readonly Location[] {
+    const key = ids?.join() ?? '';
+    const answers = this.answers();
+    let places = answers.get(key);
+    if (!places) {
+      places = (ids ?? []).map((id) => this.single(id)).filter((place) => place !== undefined);
+      answers.set(key, places);
+    }
+    return places;
   }
 
   /** Another number after each change of a place. */

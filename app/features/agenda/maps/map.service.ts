@@ -10,7 +10,7 @@ export class MapService {
   private readonly settings = inject(MapModule).cache;
 
   /** A module's maps, in the organiser's order. */
-  getMapsForModule({ id }: Pick<Module, 'id'>): VenueMap[] {
+  getMapsForModule({ id }: Pick<Module, 'id'>): readonly VenueMap[] {
     return this.maps.query(this.settings.single(id)?.maps ?? []);
   }
 }

@@ -1,4 +1,5 @@
 import { angular, configure, inject } from '@app/kit';
+import { registerStates } from '@app/shell/routing/register-states';
 import './maps-fetcher.service';
 import { MapModule, Pindrop, StaticTextLocation, VenueMap } from './maps.models';
 import { mapsStates } from './maps.routes';
@@ -9,6 +10,5 @@ configure(mapsModule, () => {
   inject('$txBootstrapperProvider')
     .query(VenueMap, Pindrop, StaticTextLocation)
     .module(MapModule, 'map');
-  const states = inject('$stateProvider');
-  for (const state of mapsStates) states.state(state);
+  registerStates(mapsStates);
 });

@@ -1,5 +1,6 @@
 import type { Ng1StateDeclaration, Transition } from '@uirouter/angularjs';
 import { constant } from '@app/kit';
+import { moduleState } from '@app/shell/modules/module-types';
 
 declare module '@app/kit' {
   interface Services {
@@ -8,14 +9,14 @@ declare module '@app/kit' {
 }
 
 export const MapsRoutes = constant('MapsRoutes', {
-  MAP_MODULE: 'app.modules.map',
+  MAP_MODULE: moduleState('map').name,
   MAP: 'app.map',
 });
 
 const lazyLoad = () => import('./screens');
 
 export const mapsStates: Ng1StateDeclaration[] = [
-  { name: MapsRoutes.MAP_MODULE, url: '/map', component: 'txMapsModule', lazyLoad },
+  { ...moduleState('map'), component: 'txMapsModule', lazyLoad },
   {
     name: MapsRoutes.MAP,
     url: '/map/:mapId?pindrops',

@@ -20,9 +20,11 @@ const go = vi.fn();
 function venue() {
   shell({ getUrlName: () => 'demo' } as never);
   const layer = olderLayer({
+    params: { id: '22' },
     fakes: {
       ...network({}).fakes,
       $state: { go } as never,
+      $txAuthToken: { getUsername: () => undefined },
       $txNavigation: { stamp: () => undefined as never, getData: () => undefined },
       $txOfflineCache: { getBlock: () => 'demo' },
       $txRealtime: { on: () => [] },

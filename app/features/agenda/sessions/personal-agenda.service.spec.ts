@@ -1,5 +1,6 @@
 import { inject } from '@app/kit';
 import '@app/data/cache/resource-caches';
+import { apiAt } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import { person, session } from '@demo/records';
 import { PersonalAgendaService } from './personal-agenda.service';
@@ -36,7 +37,7 @@ describe('the sessions that an attendee follows', () => {
         $txAuthToken: { getPerson: () => held, setPerson: (next: typeof held) => (held = next) },
         $txOfflineCache: { getBlock: () => 'demo' },
         $txRealtime: { on: () => [] },
-        TarvixApi: { getApiUrl: () => '/api/' },
+        TarvixApi: apiAt('/api/'),
       } as never,
     });
     agenda = layer.run(() => inject(PersonalAgendaService));

@@ -31,7 +31,7 @@ export class PersonalAgendaService {
   /** The followed ids: now and after each change, also when somebody signs in or out. */
   readonly ids$: Observable<readonly number[]> = this.ids;
 
-  readonly personalAgendaSessions$: Observable<Session[]> = combineLatest([
+  readonly personalAgendaSessions$: Observable<readonly Session[]> = combineLatest([
     this.ids,
     this.Session.cache.observer,
   ]).pipe(map(([ids]) => this.Session.cache.query(({ id }) => ids.includes(id))));

@@ -2,7 +2,6 @@ import type { IHttpPromise, IPromise } from 'angular';
 import { inject } from '@app/kit';
 import { model, type ActionCall, type Entity, type ModelClass } from '@app/data/models/model';
 import { dates, type WithDates } from '@app/data/models/dates';
-import { apiPath } from '@app/data/requests/addresses';
 import type { DateTimeText, EventRecord, NumberedRecord } from '@app/data/record';
 
 declare module '@app/kit' {
@@ -134,7 +133,7 @@ export const Session = model<
   statics: () => {
     const $http = inject('$http');
     const api = inject('TarvixApi');
-    const url = (path: string, values: object) => api.getApiUrl() + apiPath(path, { ...values });
+    const url = (path: string, values: object) => api.url(path, { ...values });
     const follow = (operation: string) => (app: string, sessionId: number) => {
       if (!app) throw new Error('Missing app param');
       if (sessionId == null) throw new Error('Missing sessionId param');

@@ -1,7 +1,8 @@
 import { angular, configure, inject } from '@app/kit';
-import './agenda.service';
+import { registerStates } from '@app/shell/routing/register-states';
+import './sessions-fetcher.service';
 import './open-agenda.directive';
-import './session.service';
+import './sessions.service';
 import { AgendaFilter, AgendaModule, Session } from './sessions.models';
 import { agendaStates } from './sessions.routes';
 
@@ -9,6 +10,5 @@ export const agendaModule = angular.module('tarvix.components.agenda', ['ui.rout
 
 configure(agendaModule, () => {
   inject('$txBootstrapperProvider').query(Session, AgendaFilter).module(AgendaModule, 'agenda');
-  const states = inject('$stateProvider');
-  for (const state of agendaStates) states.state(state);
+  registerStates(agendaStates);
 });

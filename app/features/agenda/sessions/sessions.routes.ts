@@ -1,5 +1,6 @@
 import type { Ng1StateDeclaration } from '@uirouter/angularjs';
 import { constant } from '@app/kit';
+import { moduleState } from '@app/shell/modules/module-types';
 
 declare module '@app/kit' {
   interface Services {
@@ -9,7 +10,7 @@ declare module '@app/kit' {
 
 export const AgendaRoutes = constant('AgendaRoutes', {
   PERSONAL_AGENDA: 'app.user.personal',
-  AGENDA_MODULE: 'app.modules.agenda',
+  AGENDA_MODULE: moduleState('agenda').name,
   AGENDA_MODULE_LIST: 'app.modules.agenda.list',
   SESSION: 'app.session',
 });
@@ -23,8 +24,7 @@ const ids = () => ({ ...OWN, array: true, value: [], squash: true });
 
 export const agendaStates: Ng1StateDeclaration[] = [
   {
-    name: AgendaRoutes.AGENDA_MODULE,
-    url: '/agenda',
+    ...moduleState('agenda'),
     component: 'txAgendaModule',
     redirectTo: AgendaRoutes.AGENDA_MODULE_LIST,
     lazyLoad: loadScreens,

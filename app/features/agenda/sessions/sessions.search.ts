@@ -3,7 +3,7 @@ import { App } from '@app/data/app/app.models';
 import { formatDate, formatTime } from '@app/shared/dates/dates';
 import { searchIn } from '@app/shared/search/search-sources';
 import { RecordScreens } from '@app/shell/links/record-screens';
-import { SessionSearchKeys, SessionService } from './session.service';
+import { SessionSearchKeys, SessionService } from './sessions.service';
 import type { Session } from './sessions.models';
 
 searchIn<Session>('agenda', () => {

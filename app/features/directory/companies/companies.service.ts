@@ -49,7 +49,7 @@ export class CompaniesService {
     }
   }
 
-  getCompaniesForModule(settings: CompaniesModuleRecord): CompanyRecord[] {
+  getCompaniesForModule(settings: CompaniesModuleRecord): readonly CompanyRecord[] {
     return this.companies.query((company) => this.isInCompaniesModule(settings, company));
   }
 }

@@ -1,7 +1,7 @@
 import { inject } from '@app/kit';
 import { searchIn } from '@app/shared/search/search-sources';
 import { RecordScreens } from '@app/shell/links/record-screens';
-import { InfoboothSearchKeys, InfoboothService } from './infobooth.service';
+import { InfoboothSearchKeys, InfoboothService } from './infobooths.service';
 import type { BoothRecord } from './infobooths.models';
 
 searchIn<BoothRecord>('infobooth', () => {

@@ -10,7 +10,7 @@ export class PeopleService {
   private readonly settings = inject(PeopleModule).cache;
 
   /** The people that a module shows; nothing when its settings name a way that is not known. */
-  getPeopleForModule({ id, app }: Pick<Module, 'id' | 'app'>): Person[] | undefined {
+  getPeopleForModule({ id, app }: Pick<Module, 'id' | 'app'>): readonly Person[] | undefined {
     const settings = this.settings.single(id);
     if (!settings) return [];
     switch (settings.people_display) {

@@ -1,7 +1,7 @@
 import { inject } from '@app/kit';
 import { searchIn } from '@app/shared/search/search-sources';
 import { RecordScreens } from '@app/shell/links/record-screens';
-import { ChallengeSearchKeys, ChallengeService } from './challenge.service';
+import { ChallengeSearchKeys, ChallengeService } from './challenges.service';
 import type { ChallengeRecord } from './challenges.models';
 
 searchIn<ChallengeRecord>('challenge', () => {

@@ -1,5 +1,5 @@
 import { angular, configure, inject } from '@app/kit';
-import './poll-fetcher.service';
+import './surveys-fetcher.service';
 import {
   ChoicePoll,
   Poll,

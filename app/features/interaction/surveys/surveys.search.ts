@@ -1,7 +1,7 @@
 import { inject } from '@app/kit';
 import { searchIn } from '@app/shared/search/search-sources';
 import { RecordScreens } from '@app/shell/links/record-screens';
-import { PollGroupSearchKeys, PollGroupService } from './poll-group.service';
+import { PollGroupSearchKeys, PollGroupService } from './surveys.service';
 import type { PollGroupRecord } from './surveys.models';
 
 searchIn<PollGroupRecord>('survey', () => {

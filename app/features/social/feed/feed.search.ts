@@ -2,7 +2,7 @@ import { inject } from '@app/kit';
 import { fullName } from '@app/data/people/people.models';
 import { searchIn } from '@app/shared/search/search-sources';
 import { RecordScreens } from '@app/shell/links/record-screens';
-import { FeedPostSearchKeys, FeedPostService } from './feed-post.service';
+import { FeedPostSearchKeys, FeedPostService } from './feed.service';
 import type { PostRecord } from './feed.models';
 
 searchIn<PostRecord>('feed', () => {

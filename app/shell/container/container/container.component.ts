@@ -1,6 +1,5 @@
 import { Component, inject } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
-import { apiPath } from '@app/data/requests/addresses';
 import { ContainerService } from '../container.service';
 import { providers } from '../providers';
 import style from './container.component.css';
@@ -17,6 +16,7 @@ export class ContainerComponent {
   readonly provider = inject('device').getProvider();
 
   private readonly $http = inject('$http');
+  private readonly api = inject('TarvixApi');
   private readonly $state = inject('$state');
   private readonly $translate = inject('$translate');
   private readonly container = inject(ContainerService);
@@ -53,7 +53,7 @@ export class ContainerComponent {
 
   private async find(app: string): Promise<AppRecord> {
     if (!EVENT_CODE.test(app)) throw new Error('You must enter a valid URL');
-    const url = CONFIG.API_URL + apiPath('apps/:app/', { app });
+    const url = this.api.url('apps/:app/', { app });
     return (await this.$http.get<AppRecord>(url, { noAuth: true })).data;
   }
 

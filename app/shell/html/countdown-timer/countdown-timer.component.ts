@@ -11,12 +11,13 @@ const DAY = 24 * HOUR;
 /** Counts down to the event's start, then hides. Organisers place it in their own pages. */
 @Component({
   selector: 'txCountdownTimer',
-  require: { txApp: '^^txApp' },
+  // A dialog stands outside of the event's frame: there it stays hidden.
+  require: { txApp: '?^^txApp' },
   template,
   style,
 })
 export class CountdownTimerComponent {
-  txApp!: Pick<AppComponent, 'getApp'>;
+  txApp?: Pick<AppComponent, 'getApp'> | null;
   isVisible = false;
   columns = ['Days', 'Hours', 'Minutes', 'Seconds'].map((title) => ({ title, value: 0 }));
   private readonly life = lifetime();
@@ -27,7 +28,7 @@ export class CountdownTimerComponent {
   }
 
   private render(): void {
-    const left = Number(this.txApp.getApp()?.start) - Date.now();
+    const left = Number(this.txApp?.getApp()?.start) - Date.now();
     this.isVisible = left > 0;
     if (!this.isVisible) return;
     const values = [

@@ -1,27 +1,21 @@
-import { Component } from '@app/kit';
+import { moduleRecords } from '@app/data/loading/records';
 import { frameUrl } from '@app/data/requests/addresses';
-import '@app/shell/modules/module-failed/module-failed.component';
+import { Component } from '@app/kit';
+import '@app/shared/content/trusted-url.pipe';
+import '@app/shared/records/records-notice.component';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
-import { ModuleSettingsScreen } from '@app/shell/modules/module-settings.screen';
-import type { IframeModuleRecord } from '../iframe.models';
+import { $txIframeModule } from '../iframe.models';
 import style from './iframe-module.component.css';
 import template from './iframe-module.component.html';
 
 /** Fills the content area with a web page. */
-@Component({
-  selector: 'txIframeModule',
-  inputs: { settings: '<' },
-  require: { txModule: '^txModule' },
-  template,
-  style,
-})
-export class IframeModuleComponent extends ModuleSettingsScreen<IframeModuleRecord> {
+@Component({ selector: 'txIframeModule', require: { txModule: '^txModule' }, template, style })
+export class IframeModuleComponent {
   txModule!: Pick<ModuleComponent, 'getModule'>;
-  /** Nothing for an address that no frame may take. */
-  address?: string;
+  readonly records = moduleRecords($txIframeModule);
 
-  protected override show(record: IframeModuleRecord): void {
-    super.show(record);
-    this.address = frameUrl(record.link);
+  /** Nothing for an address that no frame may take. */
+  getAddress(): string | undefined {
+    return frameUrl(this.records.record?.link);
   }
 }

@@ -1,5 +1,7 @@
-import { Component, inject } from '@app/kit';
+import { Component, derived, inject } from '@app/kit';
 import { App } from '@app/data/app/app.models';
+import type { Records } from '@app/data/loading/records';
+import '@app/shared/records/records-notice.component';
 import type { AppComponent } from '@app/shell/app/app.component';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
 import { $txPortalApps, type PortalApp } from '../portal.models';
@@ -24,15 +26,14 @@ type FilterKey = keyof typeof filters;
 /** The portal's events: search, filters, and a way into each. */
 @Component({
   selector: 'txPortalList',
-  inputs: { heading: '@', isKnown: '<' },
+  inputs: { heading: '@', records: '<' },
   require: { txApp: '^txApp', txModule: '^txModule' },
   template,
   style,
 })
 export class PortalListComponent {
   heading?: string;
-  /** Whether the server has told, or failed to tell, which events there are. */
-  isKnown?: boolean;
+  records!: Records<unknown, 'entries'>;
   txApp!: AppComponent;
   txModule!: ModuleComponent;
 
@@ -40,36 +41,33 @@ export class PortalListComponent {
   filter: FilterKey = 'PORTAL_FILTER_ALL';
   search = '';
   isPanelOpen = false;
-  featured: PortalApp[] = [];
-  others: PortalApp[] = [];
 
   private readonly App = inject(App);
   private readonly Entry = inject($txPortalApps);
   private readonly portals = inject('portalService');
   private readonly asked = new Set<string>();
-  private entries: PortalApp[] = [];
-  private drawn: PortalApp[] = [];
+
+  readonly shown = derived(
+    () => [this.getApps()],
+    (apps) => {
+      const inOrder = [...apps].sort((a, b) => a.order - b.order);
+      return {
+        featured: inOrder.filter(({ featured }) => featured),
+        others: inOrder.filter(({ featured }) => !featured),
+      };
+    },
+  );
 
   $doCheck(): void {
-    const entries = this.Entry.cache.query({ module: this.txModule.getModule().id });
-    if (entries !== this.entries) {
-      this.entries = entries;
-      this.fetchEvents();
-    }
-    const shown = this.getApps();
-    if (shown === this.drawn) return;
-    this.drawn = shown;
-    const inOrder = [...shown].sort((a, b) => a.order - b.order);
-    this.featured = inOrder.filter(({ featured }) => featured);
-    this.others = inOrder.filter(({ featured }) => !featured);
+    this.fetchEvents();
   }
 
-  isLoading(): boolean {
-    return !this.isKnown && this.entries.length === 0;
+  get entries(): readonly PortalApp[] {
+    return this.Entry.cache.query({ module: this.txModule.getModule().id });
   }
 
   /** The very same list until it changes. */
-  getApps(): PortalApp[] {
+  getApps(): readonly PortalApp[] {
     return this.Entry.cache.query(
       { module: this.txModule.getModule().id },
       (entry) => this.getFiltered(entry) && this.searchFilter(entry),

@@ -1,4 +1,6 @@
-import { Component, inject } from '@app/kit';
+import { Component, derived, inject } from '@app/kit';
+import { records } from '@app/data/loading/records';
+import '@app/shared/records/records-notice.component';
 import type { ActionRecord } from '@app/shell/actions/actions.models';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
 import { Module } from '@app/shell/modules/modules.models';
@@ -23,34 +25,31 @@ interface GridRow {
 })
 export class WidgetModuleComponent {
   txModule!: ModuleComponent;
-  grid: GridRow[] = [];
-  /** Nothing shows half a grid, which would jump when the other half comes. */
-  isWaiting = true;
 
   private readonly $translate = inject('$translate');
   private readonly actions = inject('$txActionsService');
   private readonly Module = inject(Module);
   private readonly Row = inject($txWidgetRow);
   private readonly Column = inject($txWidgetColumn);
-  private drawn: { rows?: WidgetRow[]; columns?: WidgetColumn[] } = {};
 
-  $onInit(): void {
-    void Promise.allSettled([this.fetchWidgetRows(), this.fetchWidgetColumns()]).then(
-      () => (this.isWaiting = false),
+  readonly records = records({
+    lists: { tiles: () => Promise.all([this.fetchWidgetRows(), this.fetchWidgetColumns()]) },
+  });
+  readonly grid = derived(
+    () => [this.getRows(), this.getColumns()],
+    (rows, columns): GridRow[] =>
+      inOrder(rows).map(({ uuid, height }) => ({
+        uuid,
+        height,
+        columns: inOrder(columns.filter(({ row }) => row === uuid)),
+      })),
+  );
+
+  /** Nothing shows half a grid, which would jump when the other half comes. */
+  isReady(): boolean {
+    return (
+      this.records.lists.tiles === 'loaded' || this.grid().some(({ columns }) => columns.length > 0)
     );
-  }
-
-  $doCheck(): void {
-    const rows = this.getRows();
-    const columns = this.getColumns();
-    if (rows === this.drawn.rows && columns === this.drawn.columns) return;
-    this.drawn = { rows, columns };
-    this.grid = inOrder(rows).map(({ uuid, height }) => ({
-      uuid,
-      height,
-      columns: inOrder(columns.filter(({ row }) => row === uuid)),
-    }));
-    if (this.grid.some((row) => row.columns.length > 0)) this.isWaiting = false;
   }
 
   fetchWidgetRows(): Promise<WidgetRow[]> {
@@ -71,11 +70,11 @@ export class WidgetModuleComponent {
     );
   }
 
-  getRows(): WidgetRow[] {
+  getRows(): readonly WidgetRow[] {
     return this.Row.cache.query({ widget: this.txModule.getModule().id });
   }
 
-  getColumns(): WidgetColumn[] {
+  getColumns(): readonly WidgetColumn[] {
     return this.Column.cache.query();
   }
 

@@ -2,8 +2,7 @@ import type { IFormController } from 'angular';
 import { Component, inject } from '@app/kit';
 import { App } from '@app/data/app/app.models';
 import { failureLine } from '@app/data/requests/request-line';
-import '@app/shared/forms/field-messages.directive';
-import { LoginRoutes } from '../login.routes';
+import '@app/shared/forms/field.directive';
 import '../match-password.directive';
 import template from './password-reset.component.html';
 import style from './password-reset.component.css';
@@ -26,6 +25,7 @@ export class PasswordResetComponent {
   private readonly $state = inject('$state');
   private readonly App = inject(App);
   private readonly dialogs = inject('$txDialog');
+  private readonly routes = inject('LoginRoutes');
 
   isPasswordsMatching(): boolean {
     return !!this.password && this.password === this.confirm_password;
@@ -49,6 +49,6 @@ export class PasswordResetComponent {
 
   return(): void {
     // The link's token must not stay behind in the page's history.
-    void this.$state.go(LoginRoutes.LOGIN, {}, { location: 'replace' });
+    void this.$state.go(this.routes.LOGIN, {}, { location: 'replace' });
   }
 }

@@ -1,6 +1,5 @@
 import { Component, inject } from '@app/kit';
 import { App } from '@app/data/app/app.models';
-import { LoginRoutes } from '../login.routes';
 
 /** Where the e-mailed link leads that confirms an address. It goes on to the login screen by itself. */
 @Component({
@@ -17,12 +16,13 @@ export class VerifyEmailComponent {
   private readonly $state = inject('$state');
   private readonly App = inject(App);
   private readonly dialogs = inject('$txDialog');
+  private readonly routes = inject('LoginRoutes');
   private readonly login = inject('$txAuthToken');
 
   async $onInit(): Promise<void> {
     if (this.token) await this.verify(this.token);
     // The link's token must not stay behind in the page's history.
-    void this.$state.go(LoginRoutes.LOGIN, {}, { location: 'replace' });
+    void this.$state.go(this.routes.LOGIN, {}, { location: 'replace' });
   }
 
   private async verify(token: string): Promise<void> {

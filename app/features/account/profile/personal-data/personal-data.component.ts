@@ -1,6 +1,5 @@
 import { Component, inject } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
-import { apiPath } from '@app/data/requests/addresses';
 import { PasswordPromptDialogService } from '@app/features/account/login';
 import template from './personal-data.component.html';
 import style from './personal-data.component.css';
@@ -62,6 +61,6 @@ export class ProfileEditGdprComponent {
 
   private post(what: string, body?: object) {
     const app = this.txApp.getApp()!.url_name;
-    return this.$http.post(this.api.getApiUrl() + apiPath(`apps/:app/${what}/`, { app }), body);
+    return this.$http.post(this.api.url(`apps/:app/${what}/`, { app }), body);
   }
 }

@@ -12,7 +12,7 @@ import {
   type SocialInfoRecord,
 } from '@app/data/people/people.models';
 import { failureLine } from '@app/data/requests/request-line';
-import '@app/shell/modules/module-failed/module-failed.component';
+import '@app/shared/records/module-failed.component';
 import { OwnPersonService } from '../own-person.service';
 import template from './profile-edit.component.html';
 import style from './profile-edit.component.css';

@@ -1,8 +1,11 @@
-import { Component, inject, lifetime } from '@app/kit';
+import { firstValueFrom } from 'rxjs';
+import { Component, inject } from '@app/kit';
+import { records } from '@app/data/loading/records';
 import '@app/shared/ordering/list-order-filter.service';
+import '@app/shared/records/records-notice.component';
 import '../document-cards/document-cards.component';
 import '../documents-api.service';
-import { $txDocument, type ListedDocument } from '../documents.models';
+import type { ListedDocument } from '../documents.models';
 import { DocumentsService } from '../documents.service';
 import type { DocumentsModuleComponent } from './documents-module.component';
 import template from './documents-module-list.component.html';
@@ -16,52 +19,32 @@ import template from './documents-module-list.component.html';
 export class DocumentsModuleListComponent {
   txDocumentsModule!: DocumentsModuleComponent;
   search = '';
-  documents: readonly ListedDocument[] = [];
-  loading = true;
-  hasFailed = false;
 
   private readonly api = inject('documentsApiService');
-  private readonly cache = inject($txDocument).cache;
-  private readonly life = lifetime();
   private readonly order = inject('$txListOrderFilter');
   private readonly service = inject(DocumentsService);
-  private isListed = false;
-  private version?: number;
+  private listed?: readonly ListedDocument[];
 
-  $onInit(): void {
-    const { txDocumentsModule: frame } = this;
-    this.life.follow(
-      this.api.getDocuments(frame.getAppUrl(), frame.getModuleId()),
-      (documents) => {
-        this.documents = documents;
-        this.isListed = true;
-        this.loading = false;
+  readonly records = records({
+    lists: {
+      documents: async (app) => {
+        const module = this.txDocumentsModule.getModuleId();
+        this.listed = await firstValueFrom(this.api.getDocuments(app, module));
       },
-      () => {
-        this.hasFailed = true;
-        this.loading = false;
-      },
-    );
+    },
+  });
+
+  get documents(): readonly ListedDocument[] {
+    return this.listed ?? this.getDocumentsFromCache();
   }
 
-  $doCheck(): void {
-    if (this.isListed || this.version === this.cache._v) return;
-    this.version = this.cache._v;
-    this.documents = this.getDocumentsFromCache();
-  }
-
-  getDocumentsFromCache(): ListedDocument[] {
+  getDocumentsFromCache(): readonly ListedDocument[] {
     const settings = this.txDocumentsModule.getModule()!;
     const documents = this.service.getDocumentsForModule(settings);
     return this.order.order(documents, settings.document_ordering);
   }
 
   isReady(): boolean {
-    return !this.loading || this.documents.length > 0;
-  }
-
-  /** Neither the server nor the device has a list. */
-  isMissing(): boolean {
-    return this.hasFailed && this.documents.length === 0;
+    return this.records.lists.documents === 'loaded' || this.documents.length > 0;
   }
 }

@@ -1,9 +1,9 @@
 import { Component, inject } from '@app/kit';
+import { moduleRecords } from '@app/data/loading/records';
+import '@app/shared/records/records-notice.component';
 import type { AppComponent } from '@app/shell/app/app.component';
-import '@app/shell/modules/module-failed/module-failed.component';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
-import type { DocumentsModule } from '../documents.models';
-import { DocumentsModuleService } from '../documents.service';
+import { $txDocumentsModule, type DocumentsModule } from '../documents.models';
 
 /** The frame of a module's documents: it stands once their settings are there. */
 @Component({
@@ -11,23 +11,17 @@ import { DocumentsModuleService } from '../documents.service';
   require: { txApp: '^^txApp', txModule: '^^txModule' },
   template: `
     <ui-view ng-if="$ctrl.getModule()"></ui-view>
-    <tx-module-failed ng-if="$ctrl.hasFailed && !$ctrl.getModule()"></tx-module-failed>
+    <tx-records-notice of="$ctrl.records"></tx-records-notice>
   `,
 })
 export class DocumentsModuleComponent {
   txApp!: Pick<AppComponent, 'getUrlName'>;
   txModule!: Pick<ModuleComponent, 'getModule'>;
-  hasFailed = false;
 
   private readonly fetcher = inject('$txDocumentService');
-  private readonly modules = inject(DocumentsModuleService);
-
-  $onInit(): void {
-    this.fetcher.fetchDocuments(this.getAppUrl()).catch(() => undefined);
-    this.fetcher.fetchDocumentsModule(this.getAppUrl(), this.getModuleId()).catch(() => {
-      this.hasFailed = true;
-    });
-  }
+  readonly records = moduleRecords($txDocumentsModule, {
+    documents: (app) => this.fetcher.fetchDocuments(app),
+  });
 
   getAppUrl(): string {
     return this.txApp.getUrlName();
@@ -38,6 +32,6 @@ export class DocumentsModuleComponent {
   }
 
   getModule(): DocumentsModule | undefined {
-    return this.modules.getDocumentsModuleForModule(this.txModule.getModule());
+    return this.records.record;
   }
 }

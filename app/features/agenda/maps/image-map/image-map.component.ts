@@ -2,7 +2,7 @@ import { CRS, DivIcon, ImageOverlay, LayerGroup, Map, Marker, type LatLngTuple }
 import leafletStyle from 'leaflet/dist/leaflet.css';
 import { Component, inject, lifetime, outsidePage } from '@app/kit';
 import { ImageCacheService } from '@app/shared/images/image-cache.service';
-import '@app/shell/modules/module-failed/module-failed.component';
+import '@app/shared/records/module-failed.component';
 import type { MapRecord, PindropRecord } from '../maps.models';
 import style from './image-map.component.css';
 

@@ -8,21 +8,13 @@ import style from './location-chips.component.css';
 export class LocationChipsComponent {
   /** One id or several. */
   locations?: number | readonly number[] | null;
-  /** Those that are known. */
-  shown: readonly Location[] = [];
 
   private readonly $state = inject('$state');
   private readonly places = inject(LocationsService);
-  private version?: number;
 
-  $onChanges(): void {
-    this.version = undefined;
-  }
-
-  $doCheck(): void {
-    if (this.version === this.places.version) return;
-    this.version = this.places.version;
-    this.shown = this.places.query(this.getLocations());
+  /** Those that are known. */
+  get shown(): readonly Location[] {
+    return this.places.query(this.getLocations());
   }
 
   getLocations(): readonly number[] {

@@ -1,6 +1,6 @@
 import { Component, inject } from '@app/kit';
 import type { AppComponent } from '@app/shell/app/app.component';
-import '@app/shell/modules/module-failed/module-failed.component';
+import '@app/shared/records/module-failed.component';
 import { GoogleMapsService } from '../google-maps.service';
 import { Pindrop, VenueMap } from '../maps.models';
 import template from './map.component.html';
@@ -19,8 +19,6 @@ export class MapComponent {
   /** The ids of the only pins to show; without it the map shows all of its own. */
   pindrops?: string | readonly string[];
   txApp!: Pick<AppComponent, 'getUrlName'>;
-  /** Those on the plan. Once drawn they stay while somebody looks at them. */
-  pins: readonly Pindrop[] = [];
   /** What draws plans is a good deal of code: it comes with the first one. */
   canDraw = false;
   hasFailed = false;
@@ -32,7 +30,6 @@ export class MapComponent {
   private readonly navigation = inject('$txNavigation');
   private readonly pinCache = inject(Pindrop).cache;
   private isStarted = false;
-  private version?: number;
 
   $onInit(): void {
     this.navigation.stamp();
@@ -47,10 +44,6 @@ export class MapComponent {
   }
 
   $doCheck(): void {
-    if (this.pins.length === 0 && this.version !== this.pinCache._v) {
-      this.version = this.pinCache._v;
-      this.pins = this.getPindrops();
-    }
     const map = this.getMap();
     if (!map || this.isStarted) return;
     this.isStarted = true;
@@ -69,7 +62,7 @@ export class MapComponent {
     return this.getMap()?.google_link;
   }
 
-  getPindrops(): Pindrop[] {
+  getPindrops(): readonly Pindrop[] {
     return this.pindrops
       ? this.pinCache.query([this.pindrops].flat())
       : this.pinCache.query({ map: this.mapId, is_active: true });
@@ -78,7 +71,6 @@ export class MapComponent {
   /** Shows all pins of the map. */
   clearPindrops(): void {
     this.pindrops = undefined;
-    this.pins = this.getPindrops();
   }
 
   private async prepareDrawing(): Promise<void> {

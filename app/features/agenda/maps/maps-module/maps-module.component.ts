@@ -1,10 +1,10 @@
-import { Component, inject } from '@app/kit';
+import { Component, derived, inject } from '@app/kit';
+import { moduleRecords } from '@app/data/loading/records';
 import '@app/shared/ordering/list-order-filter.service';
-import type { AppComponent } from '@app/shell/app/app.component';
-import '@app/shell/modules/module-failed/module-failed.component';
+import '@app/shared/records/records-notice.component';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
 import { MapService } from '../map.service';
-import { MapModule, VenueMap } from '../maps.models';
+import { MapModule, type VenueMap } from '../maps.models';
 import './maps-list-item.component';
 import './maps-list.component';
 import template from './maps-module.component.html';
@@ -12,60 +12,32 @@ import template from './maps-module.component.html';
 /** The maps of a module, with a search over them. */
 @Component({
   selector: 'txMapsModule',
-  require: { txApp: '^^txApp', txModule: '^^txModule' },
+  require: { txModule: '^^txModule' },
   template,
 })
 export class MapsModuleComponent {
-  txApp!: Pick<AppComponent, 'getUrlName'>;
   txModule!: Pick<ModuleComponent, 'getModule'>;
   search = '';
-  maps: readonly VenueMap[] = [];
-  /** Those that match the search. */
-  found: readonly VenueMap[] = [];
-  hasFailed = false;
 
   private readonly fetcher = inject('$txMapService');
-  private readonly mapCache = inject(VenueMap).cache;
   private readonly order = inject('$txListOrderFilter');
   private readonly service = inject(MapService);
-  private readonly settings = inject(MapModule).cache;
-  /** What the shown maps were worked out from. */
-  private version?: number;
-  private searched?: string;
 
-  $onInit(): void {
-    this.fetch();
-  }
-
-  $doCheck(): void {
-    const version = this.settings._v + this.mapCache._v;
-    if (version === this.version && this.search === this.searched) return;
-    this.version = version;
-    this.searched = this.search;
-    this.maps = this.getMaps();
-    const text = this.search.toLowerCase();
-    this.found = this.maps.filter((map) => holds(map, text));
-  }
-
-  /** What was read before serves on when a request fails. */
-  fetch(): void {
-    const app = this.txApp.getUrlName();
-    this.fetcher.fetchMapModule(app, this.txModule.getModule().id).catch(() => {
-      this.hasFailed = true;
-    });
-    this.fetcher.fetchMaps(app).catch(() => undefined);
-    this.fetcher.fetchPindrops(app).catch(() => undefined);
-  }
-
-  isReady(): boolean {
-    return !!this.getMapModule();
-  }
+  readonly records = moduleRecords(MapModule, {
+    maps: (app) => this.fetcher.fetchMaps(app),
+    pindrops: (app) => this.fetcher.fetchPindrops(app),
+  });
+  /** Those that match the search. */
+  readonly found = derived(
+    () => [this.getMaps(), this.search.toLowerCase()],
+    (maps, text) => maps.filter((map) => holds(map, text)),
+  );
 
   getMapModule(): MapModule | undefined {
-    return this.settings.single(this.txModule.getModule().id);
+    return this.records.record;
   }
 
-  getMaps(): VenueMap[] {
+  getMaps(): readonly VenueMap[] {
     const maps = this.service.getMapsForModule(this.txModule.getModule());
     return this.order.order(maps, this.getMapModule()?.map_ordering);
   }

@@ -1,5 +1,4 @@
 import { Component, Directive, inject, lifetime } from '@app/kit';
-import { apiPath } from '@app/data/requests/addresses';
 import { opensMenu } from '@app/shared/menu/menu';
 import type { AppComponent } from '@app/shell/app/app.component';
 import type { AgendaModuleComponent } from '../agenda-module/agenda-module.component';
@@ -34,11 +33,11 @@ export class CalendarExportComponent {
     const settings = this.txAgendaModule.getAgendaModule();
     const token = this.download.getToken();
     if (!app || !settings || !(token || app.privacy === 'public')) return undefined;
-    const path = apiPath('apps/:app/modules/:module/agenda/sessions/ical/', {
+    const path = this.api.url('apps/:app/modules/:module/agenda/sessions/ical/', {
       app: app.url_name,
       module: settings.module,
     });
-    return this.api.getApiUrl() + path + tokenQuery(token);
+    return path + tokenQuery(token);
   }
 
   getGoogleCalendarUrl(): string | undefined {

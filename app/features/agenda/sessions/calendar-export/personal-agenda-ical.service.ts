@@ -1,6 +1,5 @@
 import { inject, Injectable, later } from '@app/kit';
 import { native } from '@app/data/device/native';
-import { apiPath } from '@app/data/requests/addresses';
 import { ContextService } from '@app/data/storage/context.service';
 
 /** The system browser hands the file on to the phone's calendar, and has then nothing more to show. */
@@ -14,10 +13,10 @@ export class PersonalAgendaIcalService {
   private readonly download = inject('$txDownloadToken');
 
   getICALUrl(): string {
-    const path = apiPath('apps/:app/download-personal-agenda/', {
+    const path = this.api.url('apps/:app/download-personal-agenda/', {
       app: this.context().getKey('app'),
     });
-    return this.api.getApiUrl() + path + tokenQuery(this.download.getToken());
+    return path + tokenQuery(this.download.getToken());
   }
 
   onClickICAL(event?: Event): boolean {

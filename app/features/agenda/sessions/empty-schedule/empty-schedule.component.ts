@@ -1,6 +1,6 @@
 import { Component, inject } from '@app/kit';
 import { OwnPersonService } from '@app/features/account/profile';
-import '@app/shell/modules/module-failed/module-failed.component';
+import '@app/shared/records/module-failed.component';
 import template from './empty-schedule.component.html';
 
 /**

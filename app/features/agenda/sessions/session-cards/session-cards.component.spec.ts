@@ -4,6 +4,7 @@ import { VenueMap } from '@app/features/agenda/maps/maps.models';
 import { setDateLanguage } from '@app/shared/dates/date-language';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
 import '@app/shared/nodes/nodes';
+import { apiAt } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import { map, person, session, track } from '@demo/records';
 import { AgendaFilter, Session, type SessionRecord } from '../sessions.models';
@@ -46,7 +47,7 @@ describe('the session cards', () => {
         $txNavigation: { getData: () => undefined },
         $txOfflineCache: { getBlock: () => 'demo' },
         $txRealtime: { on: () => [] },
-        TarvixApi: { getApiUrl: () => '/api/' },
+        TarvixApi: apiAt('/api/'),
       },
     });
   });

@@ -5,7 +5,7 @@ import { network } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import { Pindrop } from '@app/features/agenda/maps/maps.models';
 import { agendaModule, pindrop, session, track } from '@demo/records';
-import '../agenda.service';
+import '../sessions-fetcher.service';
 import { FilterMode, type SessionFilter } from '../session-filter';
 import { AgendaFilter, Session, type SessionRecord } from '../sessions.models';
 import type { SessionListComponent } from './session-list.component';
@@ -20,8 +20,8 @@ export class ShellStub {
 
 @Component({ selector: 'txAgendaModule', transclude: true, template: '<div ng-transclude></div>' })
 export class AgendaStub {
-  sessions = 'loaded';
-  isFilterLoading = true;
+  records = { lists: { sessions: 'loaded' } };
+  isFilterLoading = () => true;
   getAgendaModule = () => settings;
   getAppUrl = () => 'demo';
   getModuleId = () => 20;

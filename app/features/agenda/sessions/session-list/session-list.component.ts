@@ -1,9 +1,8 @@
 import type { TransitionOptions } from '@uirouter/angularjs';
 import { isEqual } from 'es-toolkit';
 import { firstValueFrom } from 'rxjs';
-import { afterPicture, Component, inject, intoPage, lifetime } from '@app/kit';
+import { afterPicture, Component, derived, inject, intoPage, lifetime } from '@app/kit';
 import { LocationsService, type Location } from '@app/features/agenda/maps';
-import { apiPath } from '@app/data/requests/addresses';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { startsOn } from '../agenda-days';
 import type { AgendaModuleComponent } from '../agenda-module/agenda-module.component';
@@ -42,11 +41,6 @@ export class SessionListComponent {
   date?: number;
   showMySchedule = false;
 
-  /** All of the agenda. */
-  sessions: readonly Session[] = [];
-  tracks: readonly AgendaFilter[] = [];
-  /** Those of the selected day that match search and filter. */
-  sessions_by_day: readonly Session[] = [];
   capacities: readonly SessionCapacity[] = [];
 
   private readonly $http = inject('$http');
@@ -65,36 +59,58 @@ export class SessionListComponent {
   /** Calls off what the address is still to be told. */
   private stopUpdate = () => undefined as void;
   private isDialogAwaited = false;
-  private hasLocations = false;
-  /** What the shown sessions were worked out from. */
-  private version?: number;
-  private searched = '';
-  /** When the next of them begins or ends. */
-  private nextChange = Infinity;
+
+  private readonly found = derived(
+    () => [this.sessions, this.date, this.txApp.getApp()?.timezone, this.search],
+    (sessions, date, zone, search) => {
+      const isOnDay = startsOn(date, zone);
+      const isFound = searchMatcher(search);
+      return sessions
+        .filter((session) => isOnDay(session) && isFound(session))
+        .sort((a, b) => +a.start - +b.start);
+    },
+  );
+  private readonly shown = derived(
+    () => [this.found(), this.filters, this.locations, this.filterMode, phaseOf(this.found())],
+    (found, filters, locations, filterMode): readonly Session[] => [
+      ...filterSessions(found, { filters, locations, filterMode }),
+    ],
+  );
+  private readonly locationIds = derived(
+    () => [this.sessions],
+    (sessions) => [...new Set(sessions.flatMap(({ location }) => location ?? []))],
+  );
+
+  /** All of the agenda. */
+  get sessions(): readonly Session[] {
+    return this.sessionCache.query({ agenda: this.txAgendaModule.getModuleId() });
+  }
+
+  get tracks(): readonly AgendaFilter[] {
+    return this.trackCache.query({ agenda: this.txAgendaModule.getModuleId() });
+  }
+
+  /** Those of the selected day that match search and filter. */
+  get sessions_by_day(): readonly Session[] {
+    return this.shown();
+  }
 
   $onInit(): void {
     const params = this.$state.params as ListParams;
     this.isDialogAwaited = !!params.tracksOpen || !!this.agenda.showAgendaFilter;
     this.dialogOpen = this.isDialogAwaited;
     this.readFilter(params);
-    this.setValue(this.history.getData(DAY) as number | undefined);
+    this.date = this.history.getData(DAY) as number | undefined;
     this.life.afterPicture(() => this.fetchCapacities());
   }
 
   /** The address changed without leaving the list, as by the browser's "back". */
   uiOnParamsChanged(): void {
-    const before = this.getCurrentFilter();
     this.readFilter(this.$state.params as ListParams);
-    if (!isEqual(before, this.getCurrentFilter())) this.calculateSessions();
   }
 
   $doCheck(): void {
     if (this.history.getData(DAY) !== this.date) this.history.setData(DAY, this.date);
-    const isSame =
-      this.version === this.getVersion() &&
-      this.searched === this.search &&
-      Date.now() < this.nextChange;
-    if (!isSame) this.calculateSessions();
     if (this.isDialogAwaited) this.openAwaitedDialog();
   }
 
@@ -117,7 +133,6 @@ export class SessionListComponent {
 
   setValue(day: number | undefined): void {
     this.date = day;
-    this.calculateSessions();
   }
 
   getCurrentFilter(): SessionFilter {
@@ -141,7 +156,7 @@ export class SessionListComponent {
   }
 
   showFilterButton(): boolean {
-    return this.hasLocations || this.tracks.length > 0;
+    return this.locationIds().length > 0 || this.tracks.length > 0;
   }
 
   isAuthenticated(): boolean {
@@ -160,21 +175,6 @@ export class SessionListComponent {
     this.showMySchedule = true;
   }
 
-  calculateSessions(): void {
-    const ofAgenda = { agenda: this.txAgendaModule.getModuleId() };
-    this.sessions = this.sessionCache.query(ofAgenda);
-    this.tracks = this.trackCache.query(ofAgenda);
-    this.hasLocations = this.sessions.some(({ location }) => location?.length);
-    const isOnDay = startsOn(this.date, this.txApp.getApp()?.timezone);
-    const isFound = searchMatcher(this.search);
-    const found = this.sessions.filter((session) => isOnDay(session) && isFound(session));
-    found.sort((a, b) => +a.start - +b.start);
-    this.sessions_by_day = filterSessions(found, this.getCurrentFilter());
-    this.version = this.getVersion();
-    this.searched = this.search;
-    this.nextChange = nextChange(this.sessions_by_day);
-  }
-
   /** From the "Filter" entry the address tells of the dialog first, so that "back" closes it. */
   async openFilterDialog(fromEntry = false): Promise<void> {
     this.dialogOpen = true;
@@ -191,10 +191,7 @@ export class SessionListComponent {
       { defaultValue: undefined },
     );
     this.dialogOpen = false;
-    if (chosen) {
-      Object.assign(this, chosen);
-      this.calculateSessions();
-    }
+    if (chosen) Object.assign(this, chosen);
     // When "back" has closed the dialog, the address is changing already.
     if (!this.$state.transition) this.updateUrlSoon();
   }
@@ -203,7 +200,6 @@ export class SessionListComponent {
     this.filters = [];
     this.locations = [];
     this.filterMode = this.getDefaultFilterMode();
-    this.calculateSessions();
     this.updateUrlSoon();
   }
 
@@ -223,39 +219,36 @@ export class SessionListComponent {
     const isHere =
       this.sessions.length > 0 &&
       this.tracks.length > 0 &&
-      this.getAllLocations().length === this.getLocationIds().length;
-    if (!isHere && this.txAgendaModule.isFilterLoading) return;
+      this.getAllLocations().length === this.locationIds().length;
+    if (!isHere && this.txAgendaModule.isFilterLoading()) return;
     this.isDialogAwaited = false;
     void this.openFilterDialog();
   }
 
-  private getAllLocations(): Location[] {
-    return this.places.query(this.getLocationIds());
-  }
-
-  /** The places that the agenda's sessions name, each once. */
-  private getLocationIds(): number[] {
-    return [...new Set(this.sessions.flatMap(({ location }) => location ?? []))];
+  private getAllLocations(): readonly Location[] {
+    return this.places.query(this.locationIds());
   }
 
   private readFilter({ filters, locations, filterMode }: ListParams): void {
-    this.filters = toIds(filters);
-    this.locations = toIds(locations);
-    this.filterMode =
-      Object.values(FilterMode).find((mode) => mode === filterMode) ?? this.getDefaultFilterMode();
+    const mode = Object.values(FilterMode).find((known) => known === filterMode);
+    const named = {
+      filters: toIds(filters),
+      locations: toIds(locations),
+      filterMode: mode ?? this.getDefaultFilterMode(),
+    };
+    // The very same lists go on: what is derived from them stays.
+    if (!isEqual(named, this.getCurrentFilter())) Object.assign(this, named);
   }
 
   /** The cards stand without the answer: it adds the places that are left. */
   private fetchCapacities(): void {
-    const path = apiPath('apps/:app/sessions/capacity/', { app: this.txAgendaModule.getAppUrl() });
-    this.$http.get<SessionCapacity[]>(this.api.getApiUrl() + path).then(
+    const path = this.api.url('apps/:app/sessions/capacity/', {
+      app: this.txAgendaModule.getAppUrl(),
+    });
+    this.$http.get<SessionCapacity[]>(path).then(
       ({ data }) => (this.capacities = data),
       () => undefined,
     );
-  }
-
-  private getVersion(): number {
-    return this.sessionCache._v + this.trackCache._v;
   }
 }
 
@@ -263,13 +256,10 @@ function toIds(texts: readonly string[] = []): number[] {
   return texts.filter((text) => /^\d+$/.test(text)).map(Number);
 }
 
-/** When one of these sessions is next to begin or to be over: both its bounds belong to it. */
-function nextChange(sessions: readonly Session[]): number {
+/** Changes whenever one of these sessions begins or is over: their cards say which are on. */
+function phaseOf(sessions: readonly Session[]): number {
   const now = Date.now();
-  let next = Infinity;
-  for (const { start, end } of sessions) {
-    if (+start > now) next = Math.min(next, +start);
-    else if (+end >= now) next = Math.min(next, +end + 1);
-  }
-  return next;
+  let passed = 0;
+  for (const { start, end } of sessions) passed += Number(+start <= now) + Number(+end < now);
+  return passed;
 }

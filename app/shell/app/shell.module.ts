@@ -13,17 +13,19 @@ import '../modules/open-module.directive';
 import '../splash/performance';
 import '../splash/splashscreen';
 import './app.component';
+import { forgetPrivateEvents } from './signing-out';
 
 /** The shell's module: the event's frame and what happens once when the page starts. */
-export const AppModule = angular.module('tarvix.components.app', [appRouter.name]);
+export const shellModule = angular.module('tarvix.components.app', [appRouter.name]);
 
-configure(AppModule, () => {
+configure(shellModule, () => {
   inject('$httpProvider').interceptors.push('$txLanguageInterceptor');
   inject('$txBootstrapperProvider').get($txAppLimitations).query(Module).auth(Module);
 });
 
-onRun(AppModule, goToFirstEvent);
-onRun(AppModule, followThemePreview);
+onRun(shellModule, goToFirstEvent);
+onRun(shellModule, followThemePreview);
+onRun(shellModule, forgetPrivateEvents);
 
 /** A phone build names its event; a page's own address counts unless it lies outside the event in `APP`. */
 function goToFirstEvent(): void {

@@ -16,7 +16,7 @@ export class InfoboothService {
     return booth.module === id;
   }
 
-  getInfoboothsForModule(module: Pick<Module, 'id'>): BoothRecord[] {
+  getInfoboothsForModule(module: Pick<Module, 'id'>): readonly BoothRecord[] {
     return this.booths.query((booth) => this.isInModule(module, booth));
   }
 }

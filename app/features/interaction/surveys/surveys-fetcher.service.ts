@@ -14,7 +14,7 @@ import {
 
 declare module '@app/kit' {
   interface Services {
-    $txPollService: PollFetcherService;
+    $txPollService: SurveysFetcherService;
   }
 }
 
@@ -23,7 +23,7 @@ const LIVE_WINDOW = 3000;
 
 /** Asks for the records of an event's surveys and live polls again. */
 @Injectable('$txPollService')
-export class PollFetcherService {
+export class SurveysFetcherService {
   private readonly $q = inject('$q');
   private readonly fetchers = inject('$txResourceService');
 

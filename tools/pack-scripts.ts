@@ -1,32 +1,35 @@
 // After the build: packs the page's scripts for a slow phone. The build tool leaves some forty small files at the
 // start and a dozen behind each screen, and each costs its own way to the server and back.
-import { readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { buildSync } from 'esbuild';
+import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
-import { rolldown } from 'rolldown';
+import { rolldown, type OutputChunk } from 'rolldown';
+import { moduleScreens } from '@app/shell/modules/module-types';
+import { withPolicy } from './content-policy';
 
 const FOLDER = resolve('dist/browser');
 /** Up to this size, what several screens share comes as one file. */
 const SMALL = 20_000;
-/** Module screens by the name that their addresses carry ("/demo/modules/20/agenda"). */
-const SCREENS = {
-  agenda: 'app/features/agenda/sessions/screens.ts',
-  document: 'app/features/agenda/documents/screens.ts',
-  html: 'app/shell/html/html-module/html-module.component.ts',
-  map: 'app/features/agenda/maps/screens.ts',
-};
 const ALL_SCREENS = 'app/shared/screen-parts.ts';
 
-const { outputs } = JSON.parse(readFileSync('dist/stats.json', 'utf8'));
+interface Built {
+  entryPoint?: string;
+  imports: { kind: string; path: string }[];
+}
+const { outputs } = JSON.parse(readFileSync('dist/stats.json', 'utf8')) as {
+  outputs: Record<string, Built>;
+};
 const page = readFileSync(join(FOLDER, 'index.html'), 'utf8');
-const [mainTag, main] = page.match(/<script src="(main[^"]*\.js)"[^>]*><\/script>/);
-const [polyfillsTag, polyfills] = page.match(/<script src="(polyfills[^"]*\.js)"[^>]*><\/script>/);
+const find = (tag: RegExp) => page.match(tag) as unknown as [string, string];
+const [mainTag, main] = find(/<script src="(main[^"]*\.js)"[^>]*><\/script>/);
+const [polyfillsTag, polyfills] = find(/<script src="(polyfills[^"]*\.js)"[^>]*><\/script>/);
 const scripts = readdirSync(FOLDER).filter((file) => file.endsWith('.js'));
 /** The built file that starts with a source file. */
-const builtFrom = (source) =>
-  Object.keys(outputs).find((name) => outputs[name].entryPoint === source);
+const builtFrom = (source: string) =>
+  Object.keys(outputs).find((name) => outputs[name]!.entryPoint === source);
 
-function addNeeds(file, found) {
-  for (const { kind, path } of outputs[file].imports) {
+function addNeeds(file: string, found: Set<string>): Set<string> {
+  for (const { kind, path } of outputs[file]!.imports) {
     if (kind !== 'import-statement' || found.has(path)) continue;
     found.add(path);
     addNeeds(path, found);
@@ -36,14 +39,15 @@ function addNeeds(file, found) {
 
 // What the main file builds on, frameworks above all, runs while that file still loads.
 const base = addNeeds(main, new Set([polyfills]));
-const isShared = (file) =>
-  !base.has(file) && !outputs[file].entryPoint && statSync(join(FOLDER, file)).size < SMALL;
+const isShared = (file: string) =>
+  !base.has(file) && !outputs[file]!.entryPoint && statSync(join(FOLDER, file)).size < SMALL;
 const shared = new Set([...scripts.filter(isShared), builtFrom(ALL_SCREENS)]);
 
-const inGroup = (group) => (id) => group.has(id.slice(FOLDER.length + 1));
+const inGroup = (group: Set<string | undefined>) => (id: string) =>
+  group.has(id.slice(FOLDER.length + 1));
 // The styles that all screens share go into the page with those of its components: each addition makes the browser
 // look at the whole page anew. Until then only the splash shows, which brings its own.
-const [styleTag, styles] = page.match(/<link rel="stylesheet" href="([^"]*)">/);
+const [styleTag, styles] = find(/<link rel="stylesheet" href="([^"]*)">/);
 const input = join(FOLDER, 'start.js');
 writeFileSync(
   input,
@@ -53,7 +57,7 @@ writeFileSync(
   document.head.append(style);`,
 );
 const bundle = await rolldown({ input, preserveEntrySignatures: false });
-const { output } = await bundle.generate({
+const { output: files } = await bundle.generate({
   minify: true,
   entryFileNames: 'main-[hash].js',
   chunkFileNames: '[name]-[hash].js',
@@ -68,23 +72,34 @@ const { output } = await bundle.generate({
   },
 });
 await bundle.close();
+const output = files as OutputChunk[];
 rmSync(input);
 
-/** The packed files that came of a source file, without those that the page starts with. */
-function packed(source) {
-  const file = builtFrom(source);
-  if (!file)
-    throw new Error(`No import() loads ${source}: correct its row in tools/pack-scripts.mjs`);
-  const chunk = output.find(({ moduleIds }) => moduleIds.includes(join(FOLDER, file)));
-  return [chunk.fileName, ...chunk.imports];
+/** The packed files that a source file needs; none when no import() loads it. */
+function packed(source: string): string[] {
+  const file = join(FOLDER, builtFrom(source) ?? '');
+  const chunk = output.find(({ moduleIds }) => moduleIds.includes(file));
+  return chunk ? [chunk.fileName, ...chunk.imports] : [];
 }
 
-const start = output.find(({ isEntry }) => isEntry);
+const start = output.find(({ isEntry }) => isEntry)!;
 const atStart = [...start.imports, start.fileName];
-const ahead = Object.entries(SCREENS).map(([type, source]) => {
-  const needed = new Set([...packed(source), ...packed(ALL_SCREENS)]);
-  return [type, [...needed].filter((file) => !atStart.includes(file))];
-});
+const ahead: [path: string, files: string[]][] = [];
+for (const { path, folder } of Object.values(moduleScreens)) {
+  if (!existsSync(`app/${folder}`)) throw new Error(`module-types.ts names no folder: ${folder}`);
+  const screens = packed(`app/${folder}/screens.ts`);
+  // The tiles' screen comes with the page, and some are still to be written.
+  if (screens.length === 0) continue;
+  const needed = new Set([...screens, ...packed(ALL_SCREENS)]);
+  ahead.push([path, [...needed].filter((file) => !atStart.includes(file))]);
+}
+const early = buildSync({
+  entryPoints: ['app/early.ts'],
+  bundle: true,
+  minify: true,
+  target: 'es2022',
+  write: false,
+}).outputFiles[0]!.text;
 const tags = atStart.map((file) => mainTag.replace(main, file)).join('');
 const behindSplash = `<script>
       {
@@ -97,19 +112,22 @@ const behindSplash = `<script>
     </script>`;
 writeFileSync(
   join(FOLDER, 'index.html'),
-  page
-    .replace(/<link rel="modulepreload"[^>]*>/g, '')
-    .replace(polyfillsTag, '')
-    .replace(mainTag, tags)
-    .replace(styleTag, '')
-    .replace('</body>', () => `${behindSplash}</body>`),
+  withPolicy(
+    page
+      .replace(/<link rel="modulepreload"[^>]*>/g, '')
+      .replace('<script id="early"></script>', () => `<script>${early}</script>`)
+      .replace(polyfillsTag, '')
+      .replace(mainTag, tags)
+      .replace(styleTag, '')
+      .replace('</body>', () => `${behindSplash}</body>`),
+  ),
 );
 rmSync(join(FOLDER, styles));
 
 // The first line has the browser prepare a file's functions while it loads, not one by one when first called.
 const PREPARE = '//# allFunctionsCalledOnLoad\n';
-const early = new Set([...atStart, ...ahead.flatMap(([, names]) => names)]);
+const prepared = new Set([...atStart, ...ahead.flatMap(([, names]) => names)]);
 for (const file of scripts) rmSync(join(FOLDER, file));
 for (const { fileName, code } of output) {
-  writeFileSync(join(FOLDER, fileName), early.has(fileName) ? PREPARE + code : code);
+  writeFileSync(join(FOLDER, fileName), prepared.has(fileName) ? PREPARE + code : code);
 }

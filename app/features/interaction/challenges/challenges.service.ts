@@ -8,7 +8,7 @@ export const ChallengeSearchKeys = ['title', 'description'] as const;
 export class ChallengeService {
   private readonly challenges = inject($txChallenge).cache;
 
-  getChallengesForModule({ id }: Pick<Module, 'id'>): ChallengeRecord[] {
+  getChallengesForModule({ id }: Pick<Module, 'id'>): readonly ChallengeRecord[] {
     return this.challenges.query({ module: id });
   }
 }

@@ -8,7 +8,7 @@ export const FeedPostSearchKeys = ['text'] as const;
 export class FeedPostService {
   private readonly posts = inject(FeedPost).cache;
 
-  getFeedPostsForModule({ id }: Pick<Module, 'id'>): PostRecord[] {
+  getFeedPostsForModule({ id }: Pick<Module, 'id'>): readonly PostRecord[] {
     return this.posts.query({ module: id });
   }
 }

@@ -15,7 +15,7 @@ export const SessionSearchKeys = ['title', 'description'] as const;
 export class SessionService {
   private readonly sessions = inject(Session).cache;
 
-  getSessionsForModule({ id }: Pick<ModuleRecord, 'id'>): Session[] {
+  getSessionsForModule({ id }: Pick<ModuleRecord, 'id'>): readonly Session[] {
     return this.sessions.query({ agenda: id });
   }
 }

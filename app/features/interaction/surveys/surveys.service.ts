@@ -33,7 +33,7 @@ export class PollGroupService {
   }
 
   /** The surveys of a module. */
-  getPollGroupsForModule(module: Pick<Module, 'id' | 'type'>): PollGroupRecord[] {
+  getPollGroupsForModule(module: Pick<Module, 'id' | 'type'>): readonly PollGroupRecord[] {
     const settings = this.getSurveyModuleForModule(module);
     if (module.type !== Models.Module.TypeEnum.Survey || !settings) return [];
     return this.groups.query(

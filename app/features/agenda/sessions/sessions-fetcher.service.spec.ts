@@ -3,7 +3,7 @@ import '@app/data/cache/resource-caches';
 import { network } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import { session, track } from '@demo/records';
-import './agenda.service';
+import './sessions-fetcher.service';
 import { AgendaFilter, Session } from './sessions.models';
 
 describe('reading an agenda again', () => {

@@ -1,18 +1,17 @@
 import { inject, Injectable } from '@app/kit';
 import { throttleRequest } from '@app/data/loading/throttle';
-import { AgendaFilter, AgendaModule, Session } from './sessions.models';
+import { AgendaFilter, Session } from './sessions.models';
 
 declare module '@app/kit' {
   interface Services {
-    $txAgendaService: AgendaService;
+    $txAgendaService: SessionsFetcherService;
   }
 }
 
 /** Asks for the records of an event's agenda again; each answer goes to the event it was asked for. */
 @Injectable('$txAgendaService')
-export class AgendaService {
+export class SessionsFetcherService {
   private readonly AgendaFilter = inject(AgendaFilter);
-  private readonly AgendaModule = inject(AgendaModule);
   private readonly Session = inject(Session);
 
   /** Set by whoever leads to an agenda whose filter should open with it. */
@@ -32,10 +31,4 @@ export class AgendaService {
       this.AgendaFilter.cache.clear(undefined, app).push([...tracks, ...records], app);
     }),
   );
-
-  fetchAgendaModule(app: string, module: number) {
-    return this.AgendaModule.get({ app, module }).$promise.then((settings) => {
-      this.AgendaModule.cache.push(settings, app);
-    });
-  }
 }

@@ -1,0 +1,120 @@
+import '@app/data/cache/offline-store';
+import '@app/data/cache/resource-caches';
+import { Component, inject } from '@app/kit';
+import { network } from '@app/testing/network';
+import { olderLayer } from '@app/testing/older-layer';
+import { BrowserVisibilityService } from '../device/browser-visibility.service';
+import { model } from '../models/model';
+import { messagesMissed$ } from '../realtime/missed-messages';
+import { moduleRecords } from './records';
+import { forgetAnswers } from './throttle';
+
+interface Board {
+  module: number;
+  title: string;
+}
+
+const Boards = model<Board>('RecordsBoard', {
+  path: 'apps/:app/modules/:module/board/',
+  cache: 'recordsboard',
+  id: 'module',
+});
+
+@Component({ selector: 'txBoards', template: '' })
+export class BoardsComponent {
+  readonly records = moduleRecords(Boards, { notes: (app) => this.$http.get(this.url(app)) });
+  private readonly $http = inject('$http');
+  private readonly url = (app: string) => `https://api.test/apps/${app}/notes/`;
+}
+
+const BOARD = 'apps/demo/modules/7/board/';
+const NOTES = 'apps/demo/notes/';
+
+describe('what a screen stands on', () => {
+  const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
+
+  function open(answers: Record<string, unknown>, cached?: Board) {
+    const { fakes, sent } = network(answers);
+    let user: string | undefined;
+    const layer = olderLayer({
+      params: { id: '7' },
+      fakes: {
+        ...fakes,
+        $txAuthToken: { getUsername: () => user },
+        $txRealtime: { on: () => [] },
+      },
+    });
+    layer.get('$txOfflineCache').setBlock('demo');
+    if (cached) layer.run(() => inject(Boards)).cache.push(cached);
+    const { element, scope } = layer.render('<tx-boards></tx-boards>');
+    const { records } = element.controller('txBoards') as BoardsComponent;
+    const settle = async () => {
+      await settled();
+      layer.check();
+    };
+    const signIn = (name: string) => {
+      user = name;
+      forgetAnswers();
+      layer.check();
+    };
+    const states = () => [records.state, records.lists.notes];
+    return { ...layer, answers, records, scope, sent, settle, signIn, states };
+  }
+
+  it.each([
+    [{ module: 7 }, [], ['shown', 'loaded']],
+    [500, [], ['failed', 'loaded']],
+    [404, 404, ['missing', 'failed']],
+  ])('loads and fails piece by piece: %j, %j', async (board, notes, expected) => {
+    const { settle, states } = open({ [BOARD]: board, [NOTES]: notes });
+    expect(states()).toEqual(['loading', 'loading']);
+    await settle();
+    expect(states()).toEqual(expected);
+  });
+
+  it('shows what is here first, also when nothing comes', async () => {
+    const { records, sent, settle, states } = open({}, { module: 7, title: 'old' });
+    expect([records.record?.title, records.state, sent]).toEqual(['old', 'shown', []]);
+    await settled();
+    await settle();
+    expect(states()).toEqual(['shown', 'failed']);
+  });
+
+  it('asks at once for what has failed', async () => {
+    const { answers, records, sent, settle, states } = open({ [NOTES]: [] });
+    await settle();
+    answers[BOARD] = { module: 7, title: 'new' };
+    records.again();
+    expect(states()).toEqual(['loading', 'loaded']);
+    await settle();
+    expect(records.record?.title).toBe('new');
+    expect(sent.filter((path) => path === BOARD)).toHaveLength(2);
+  });
+
+  it('is asked for again when it may be old, while the screen is open', async () => {
+    const all = open({ [BOARD]: { module: 7 }, [NOTES]: [] });
+    const { run, scope, sent, settle, signIn } = all;
+    await settle();
+    const asked = async (path: string, cause: () => void) => {
+      const before = sent.filter((other) => other === path).length;
+      cause();
+      await settle();
+      return sent.filter((other) => other === path).length - before;
+    };
+    const missed = (channel: string) => () => {
+      forgetAnswers();
+      messagesMissed$.next(channel);
+    };
+    expect(await asked(BOARD, missed('other'))).toBe(0);
+    expect(await asked(BOARD, missed('demo'))).toBe(1);
+    expect(await asked(BOARD, () => signIn('ann'))).toBe(1);
+    const visibility = run(() => inject(BrowserVisibilityService));
+    const show = () => document.dispatchEvent(new Event('resume'));
+    expect(visibility.visible).toBe(true);
+    // The settings are fresh; what has no window of its own is asked for each time.
+    expect(await asked(BOARD, show)).toBe(0);
+    expect(await asked(NOTES, show)).toBe(1);
+    scope.$destroy();
+    expect(await asked(NOTES, missed('demo'))).toBe(0);
+  });
+});

@@ -1,0 +1,140 @@
+import { filter, skip } from 'rxjs';
+import { inject, lifetime, type Token } from '@app/kit';
+import { BrowserVisibilityService } from '../device/browser-visibility.service';
+import type { Entity, ModelClass } from '../models/model';
+import { messagesMissed$ } from '../realtime/missed-messages';
+import './resource.service';
+
+export type ListState = 'loading' | 'loaded' | 'failed';
+export type RecordState = 'shown' | 'loading' | 'failed' | 'missing';
+
+/** What a screen stands on: one record, and some lists beside it that load and fail on their own. */
+export interface Records<T = unknown, K extends string = string> {
+  /** Read from the cache on each digest. */
+  readonly record?: T;
+  /** "shown" as soon as there is a record, from wherever. */
+  readonly state: RecordState;
+  /** How each list was last asked for. What the cache holds of it shows all the while. */
+  readonly lists: Readonly<Record<K, ListState>>;
+  /** Asks for all of it again: what has failed at once, the rest when its last answer is old. */
+  again(): void;
+}
+
+/** Asks the server for records of this event, and puts the answer into the caches. */
+type Ask = (app: string) => PromiseLike<unknown>;
+
+interface Sources<T, K extends string> {
+  /** The record as the cache has it, and how to ask for it. A screen of lists only has none. */
+  record?: { cached: () => T | undefined; ask: Ask };
+  lists?: Record<K, Ask>;
+}
+
+/**
+ * Keeps what a screen shows fresh while it is open: it asks when the screen opens, when the page comes back into
+ * view, after messages were missed and when somebody else signs in. Call it in a field of a component:
+ *
+ *   readonly records = moduleRecords(QandaModule, { boards: (app) => this.fetcher.fetchBoards(app) });
+ */
+export function records<T, K extends string = never>({
+  record,
+  lists = {} as Record<K, Ask>,
+}: Sources<T, K>): Records<T, K> {
+  const app = inject('$uiRouterGlobals').params['appUrl'] as string;
+  const life = lifetime();
+  const scope = inject('$scope');
+  const token = inject('$txAuthToken');
+  const single = record && new Question(() => record.ask(app), true);
+  const others = Object.entries<Ask>(lists).map(
+    ([name, ask]) => [name, new Question(() => ask(app))] as const,
+  );
+  const questions = [...(single ? [single] : []), ...others.map(([, question]) => question)];
+  const again = () => questions.forEach((question) => question.ask());
+
+  // What is here already shows first: a dozen requests would hold a slow phone up.
+  if (record?.cached()) life.afterPicture(again);
+  // Not at once: what the questions need may stand in later fields of the component.
+  else scope.$evalAsync(again);
+  const visible$ = inject(BrowserVisibilityService).isVisible$.pipe(skip(1), filter(Boolean));
+  life.follow(visible$, again);
+  life.follow(messagesMissed$.pipe(filter((channel) => channel === app)), again);
+  scope.$watch(
+    () => token.getUsername(),
+    (user, before) => {
+      if (user === before) return;
+      for (const question of questions) question.state = 'loading';
+      again();
+    },
+  );
+
+  return {
+    get record() {
+      return record?.cached();
+    },
+    get state() {
+      if (!record || record.cached()) return 'shown';
+      return single!.state === 'loaded' ? 'missing' : single!.state;
+    },
+    get lists() {
+      return Object.fromEntries(others.map(([name, { state }]) => [name, state])) as Record<
+        K,
+        ListState
+      >;
+    },
+    again,
+  };
+}
+
+/** For a module's screen: its settings, and the lists it shows. */
+export function moduleRecords<R extends object, M, K extends string = never>(
+  type: Token<ModelClass<R, M>>,
+  lists?: Record<K, Ask>,
+): Records<Entity<R, M>, K> {
+  const id = parseInt(inject('$uiRouterGlobals').params['id'] as string, 10);
+  const { cache } = inject(type);
+  const fetch = inject('$txResourceService').curryModuleResourceFetcher(inject(type));
+  return records({
+    record: { cached: () => cache.single(id), ask: (app) => fetch(app, id) },
+    lists,
+  });
+}
+
+/** For a screen of one record: a session, a person, a board. */
+export function singleRecord<R extends object, M, K extends string = never>(
+  type: Token<ModelClass<R, M>>,
+  id: number | string,
+  lists?: Record<K, Ask>,
+): Records<Entity<R, M>, K> {
+  const { cache } = inject(type);
+  const fetch = inject('$txResourceService').currySingleResourceFetcher(inject(type));
+  return records({
+    record: { cached: () => cache.single(id), ask: (app) => fetch(app, id) },
+    lists,
+  });
+}
+
+/** One request that is sent again and again; its latest answer counts. */
+class Question {
+  state: ListState = 'loading';
+  private turn = 0;
+
+  constructor(
+    private readonly send: () => PromiseLike<unknown>,
+    private readonly mayBeMissing = false,
+  ) {}
+
+  ask(): void {
+    if (this.state === 'failed') this.state = 'loading';
+    const turn = ++this.turn;
+    this.send().then(
+      () => {
+        this.state = 'loaded';
+      },
+      (error: unknown) => {
+        // What was read before serves on.
+        if (turn !== this.turn || this.state === 'loaded') return;
+        const isMissing = (error as { status?: number } | undefined)?.status === 404;
+        this.state = isMissing && this.mayBeMissing ? 'loaded' : 'failed';
+      },
+    );
+  }
+}

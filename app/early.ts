@@ -1,0 +1,26 @@
+import { askEarly } from '@app/shell/opening/ask-early';
+
+// The build puts this file into the page itself, before its scripts: it stays small.
+
+// The page uses no "onclick" properties of elements: watching them all would cost a slow phone its start.
+Object.assign(globalThis, { __Zone_disable_on_property: true });
+
+askEarly();
+
+/**
+ * The first date, the first list in order and the first line that a page writes make the browser read its tables of
+ * time zones and letters and its fonts: another thread does that while the scripts load.
+ */
+function readTables(): void {
+  new Intl.Collator('en', { numeric: true }).compare('a', 'b');
+  const timeZone = 'Europe/London';
+  new Intl.DateTimeFormat('en', { timeZone }).format();
+  new Intl.DateTimeFormat('en-US', { timeZone, timeZoneName: 'longOffset' }).format();
+  const canvas = globalThis.OffscreenCanvas && new OffscreenCanvas(1, 1).getContext('2d');
+  for (const weight of canvas ? [400, 600] : []) {
+    canvas!.font = `${weight} 16px system-ui`;
+    canvas!.measureText('Event');
+  }
+  close();
+}
+new Worker(`data:text/javascript,${encodeURIComponent(`(${readTables})()`)}`);

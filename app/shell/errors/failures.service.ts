@@ -1,0 +1,82 @@
+import type { IHttpResponse } from 'angular';
+import { Injectable, later } from '@app/kit';
+import { errorText } from '@app/shared/dialogs/error-parser';
+
+declare module '@app/kit' {
+  interface Services {
+    $txFailures: FailuresService;
+  }
+}
+
+type Answer = IHttpResponse<{ detail?: unknown; non_field_errors?: unknown } | null>;
+
+const FIELDS = 'Please check all of your fields are correct and try again.';
+const SERVER = 'There was a problem completing that request. Please contact a member of support';
+const toasts: Record<number, string | undefined> = { 400: FIELDS, 422: FIELDS, 500: SERVER };
+
+/** Tells the attendee that a request has failed: once, whoever notices it first. */
+@Injectable('$txFailures')
+export class FailuresService {
+  private readonly $translate = later('$translate');
+  private readonly dialogs = later('$txDialog');
+  private readonly toasts = later('$txToast');
+  /** Requests that waited for one new login all fail with its one answer. */
+  private readonly told = new WeakSet<object>();
+
+  /**
+   * For whoever sends what the attendee has tapped, in place of a message of their own. What a screen asks for by
+   * itself fails without it: the screen says so.
+   */
+  tell(failure: unknown): void {
+    const answer = failure as Partial<Answer> | undefined;
+    // The login that a 401 has opened says enough.
+    if (answer?.status === 401 || answer?.xhrStatus === 'abort') return;
+    const isLost = !answer?.status || answer.status < 0;
+    this.once(answer, () =>
+      this.showToast(
+        isLost ? this.$translate().instant('ERROR_APP_FAILED_TO_LOAD_B') : textOf(answer as Answer),
+      ),
+    );
+  }
+
+  /** For the request service: only what concerns every request, asked for by a tap or not. */
+  tellOfAnswer(answer: Answer): void {
+    const errors = answer.data?.non_field_errors;
+    if (errors) this.once(answer, () => this.showDialog(answer.status, errors));
+    else if (toasts[answer.status]) this.once(answer, () => this.showToast(textOf(answer)));
+  }
+
+  private once(answer: object | undefined, show: () => void): void {
+    if (answer && this.told.has(answer)) return;
+    if (answer) this.told.add(answer);
+    show();
+  }
+
+  private showToast(text: string): void {
+    void this.toasts().error(text);
+  }
+
+  private showDialog(status: number, errors: unknown): void {
+    if (status >= 500 && status < 600) {
+      void this.dialogs().error(errors);
+      return;
+    }
+    const text = errorText(Array.isArray(errors) ? errors[0] : errors);
+    const asksToVerify = status === 400 && text.includes('validated');
+    void this.dialogs().ok(
+      asksToVerify
+        ? {
+            title: 'Email Verification',
+            content: `${text}This email may have gone into your spam folder.`,
+          }
+        : { title: 'Error', content: text },
+    );
+  }
+}
+
+/** A refused form may say why: a session is full, a link is too old. */
+function textOf({ status, data }: Answer): string {
+  const isRefusal = status === 400 || status === 422;
+  const detail = isRefusal ? data?.detail : undefined;
+  return typeof detail === 'string' && detail ? detail : (toasts[status] ?? SERVER);
+}
