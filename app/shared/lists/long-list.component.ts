@@ -16,7 +16,7 @@ import { NearRows } from './near-rows';
  *
  * Items are told apart by their `id`; headings need none. `look` names the list's own classes: a CSS grid shows
  * several cards in a row, as many as its style says, all equally high. Rows lie at one distance from each other: what
- * needs more, takes padding. `row-height`, the usual one in pixels, tells how many rows the first picture needs (in a
+ * needs more, takes padding. `row-height`, the usual one in pixels, tells how many rows the first frame needs (in a
  * grid, divide it by the cards that a phone shows in a row).
  */
 @Component({

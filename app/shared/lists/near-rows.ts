@@ -20,7 +20,7 @@ export interface ListOptions {
   look?: string;
   /** Its rows may be made anew when others come before them. */
   isLight?: boolean;
-  /** The usual height of a row: how many the first picture needs is worked out from it. */
+  /** The usual height of a row: how many the first frame needs is worked out from it. */
   rowHeight?: number;
   /** It begins at its end and stays there. Such a list brings its window along. */
   fromEnd?: boolean;
@@ -54,7 +54,7 @@ export class NearRows<T extends object> {
   private tree!: VNode | HTMLElement;
   /** Lists that this one has taken the place of. */
   private former: (VNode | HTMLElement)[] = [];
-  /** How many rows the first picture needs. */
+  /** How many rows the first frame needs. */
   private first = 0;
   /** The rows with which groups begin. */
   private starts = new Set<PropertyKey>();
@@ -158,7 +158,7 @@ export class NearRows<T extends object> {
     return row ?? undefined;
   }
 
-  /** In a short list the rows below the first picture lie in groups, which the browser passes over as a whole. */
+  /** In a short list the rows below the first frame lie in groups, which the browser passes over as a whole. */
   private inGroups(rows: VNode[]): VNode[] {
     if (!this.options.isLight || this.window || this.isGrid || !this.isShort) return rows;
     const groups: VNode[][] = [];
@@ -220,7 +220,7 @@ export class NearRows<T extends object> {
     this.window = new Window(this);
   }
 
-  /** What lies above has to be known then, before the first picture. */
+  /** What lies above has to be known then, before the first frame. */
   private startsBelowTop(): boolean {
     return this.items.length > 0 && (this.fromEnd || (this.isBack && !this.isShort));
   }

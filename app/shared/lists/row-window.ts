@@ -169,7 +169,7 @@ export class RowWindow {
       note(row, 'aria-setsize', items.length);
       note(row, 'aria-posinset', part.index + 1);
     });
-    // Then the page's check has filled the rows, and they are not painted yet.
+    // Then the digest has filled the rows, and they are not painted yet.
     outsidePage(() => queueMicrotask(() => this.settle()));
   }
 
