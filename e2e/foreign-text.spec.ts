@@ -12,17 +12,24 @@ interface Place {
   user?: string;
 }
 
+const all = Object.entries(foreignTexts)
+  .map(([name, text]) => `<p>[${name}]</p><div>${text}</div>`)
+  .join('\n');
+
 /** Every place where a screen shows formatted text that somebody wrote: add yours. */
 const places: Record<string, Place> = {
   page: { path: '/demo/modules/13', field: 'html', by: 'organiser' },
   'portal event': { path: '/portal/portal-app/30/2', field: 'description', by: 'organiser' },
   terms: { path: '/members', field: 'synopsis', by: 'organiser', user: 'tom' },
   'field of a profile': { path: '/demo/user/profile', field: 'value', by: 'attendee' },
+  'page of a survey': { path: '/demo/poll/10', field: 'title', by: 'organiser' },
+  // Its text stands in the address.
+  'end of a survey': {
+    path: `/demo/poll-complete?message=${encodeURIComponent(all)}`,
+    field: '',
+    by: 'attendee',
+  },
 };
-
-const all = Object.entries(foreignTexts)
-  .map(([name, text]) => `<p>[${name}]</p><div>${text}</div>`)
-  .join('\n');
 
 /** What a text got done: the scripts that ran, and what was asked for elsewhere. */
 async function watch(page: Page): Promise<string[]> {
