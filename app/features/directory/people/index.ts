@@ -1,0 +1,3 @@
+// What other features use of people.
+export * from './if-people-field-visible.directive';
+export * from './people-list/people-list.component';
