@@ -138,7 +138,8 @@ export const PEOPLE_FIELDS = constant('PEOPLE_FIELDS', [
   { key: 'website', type: 'url' },
 ] as const);
 
-const LIST_FIELDS = 'fields=id,first_name,last_name,app_picture,job_title,title,company';
+/** What lists ask for. */
+export const LIST_FIELDS = 'fields=id,first_name,last_name,app_picture,job_title,title,company';
 
 export const People = model<PersonRecord, PersonMethods, PeopleCalls>('People', {
   path: 'apps/:app/peoples/:id/',
