@@ -14,8 +14,6 @@ interface Placeholder {
 const PLACEHOLDERS: readonly Placeholder[] = [
   { ...moduleState('feed'), title: 'Activity feed' },
   { ...moduleState('socialmedia'), title: 'Social media' },
-  { ...moduleState('companies'), title: 'Companies' },
-  { ...moduleState('infobooth'), title: 'Info booths' },
   { ...moduleState('qanda'), title: 'Questions' },
   { ...moduleState('survey'), title: 'Surveys' },
   { ...moduleState('livepolling'), title: 'Live polling' },
@@ -23,8 +21,6 @@ const PLACEHOLDERS: readonly Placeholder[] = [
   { ...moduleState('livestream'), title: 'Live streams' },
   { name: 'app.stream', url: '/stream/:streamId', title: 'Live stream' },
   { name: 'app.session', url: '/session/:sessionId', title: 'Session' },
-  { name: 'app.company', url: '/company/:companyId', title: 'Company' },
-  { name: 'app.infobooth', url: '/infobooth/:infoboothId', title: 'Info booth' },
   {
     name: 'app.module-survey-poll',
     url: '/poll/:pollGroupId?sessionId&contentType',
