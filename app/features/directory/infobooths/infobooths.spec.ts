@@ -21,6 +21,8 @@ function help(params: Record<string, string> = { id: '29' }) {
     params,
     fakes: {
       ...network({}).fakes,
+      // The pictures' own cache is a phone's.
+      $$angularInjector: { get: () => ({}) },
       $state: { go } as never,
       $txActionsService: { onClickAction: run },
       $txAuthToken: { getUsername: () => undefined },
