@@ -1,4 +1,5 @@
 import type { PersonRecord } from '@app/data/people/people.models';
+import type { CompanyRecord } from '@app/features/directory/companies/companies.models';
 import type { EventData } from '../event-data';
 import {
   agendaModule,
@@ -47,7 +48,13 @@ export function large(now: Date): EventData {
         module: [
           module({ id: 20, type: 'agenda', name: 'Programme', icon_text: 'event' }),
           module({ id: 25, type: 'people', name: 'People', order: 2, icon_text: 'groups' }),
-          module({ id: 27, type: 'companies', name: 'Exhibitors', order: 3, icon_text: 'store' }),
+          module({
+            id: 27,
+            type: 'companies',
+            name: 'Exhibitors',
+            order: 3,
+            icon_text: 'business',
+          }),
         ],
         agendaModule: [agendaModule()],
         track: numbers(TRACKS).map((index) =>
@@ -75,21 +82,11 @@ export function large(now: Date): EventData {
         }),
         peopleModule: [peopleModule({ module: 25 })],
         peopleVisibility: [peopleVisibility()],
-        companiesModule: [companiesModule()],
+        person: numbers(PEOPLE).map((index) => personOf(index + 1)),
+        companiesModule: [companiesModule({ module: 27 })],
         companyVisibility: [companyVisibility()],
         companyGroup: topics.map((label, index) => companyGroup({ uuid: `g-${index}`, label })),
-        company: numbers(COMPANIES).map((index) => {
-          const [, , owner] = names[index % (names.length - 1)];
-          const town = towns[index % towns.length];
-          return company({
-            id: index + 1,
-            company_name: `${owner} ${trades[index % trades.length]}`,
-            logo: index % 3 ? `/img/company-${index % 60}.png` : null,
-            about: `<p>From ${town}.</p>`,
-            groups: [`g-${index % topics.length}`],
-          });
-        }),
-        person: numbers(PEOPLE).map((index) => personOf(index + 1)),
+        company: numbers(COMPANIES).map((index) => companyOf(index + 1)),
       },
     ],
   );
@@ -107,7 +104,6 @@ const topics = [
   'Playgrounds',
   'Cycle tracks',
 ];
-const trades = ['Pumps', 'Lighting', 'Paving', 'Signals', 'Timber', 'Glass', 'Maps'];
 const kinds = ['Case study', 'Workshop', 'Lecture', 'Site visit', 'Debate', 'Short film', 'Report'];
 const towns = [
   'Morrowfield',
@@ -147,5 +143,20 @@ function personOf(id: number): PersonRecord {
     job_title,
     company,
     email: `${user}@example.org`,
+  });
+}
+
+/** Named after two people: each pair meets once. */
+function companyOf(id: number): CompanyRecord {
+  const count = names.length - 1;
+  const [, , first] = names[id % count];
+  const [, , second] = names[((id % count) + 1 + Math.floor(id / count)) % count];
+  return company({
+    id,
+    company_name: `${first} & ${second}`,
+    logo: id % 3 ? `/img/company-${id % 60}.png` : null,
+    about: `<p>Makers of things for the streets of ${towns[id % towns.length]}.</p>`,
+    groups: [`g-${id % topics.length}`],
+    representatives: [id],
   });
 }
