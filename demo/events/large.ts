@@ -176,6 +176,7 @@ function companyOf(id: number): CompanyRecord {
   return company({
     id,
     company_name: `${first} & ${second}`,
+    logo: id % 3 ? `/img/company-${id % 60}.png` : null,
     about: `<p>Makers of things for the streets of ${towns[id % towns.length]}.</p>`,
     groups: [`g-${id % topics.length}`],
     representatives: [id],
