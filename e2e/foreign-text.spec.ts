@@ -29,6 +29,10 @@ const places: Record<string, Place> = {
     field: '',
     by: 'attendee',
   },
+  person: { path: '/demo/people/5', field: 'about', by: 'attendee' },
+  'field of a person': { path: '/demo/people/5', field: 'value', by: 'attendee' },
+  company: { path: '/demo/company/1', field: 'about', by: 'organiser' },
+  booth: { path: '/demo/infobooth/14', field: 'content', by: 'organiser' },
 };
 
 /** What a text got done: the scripts that ran, and what was asked for elsewhere. */
@@ -84,6 +88,8 @@ test.describe('what somebody else wrote', () => {
       expect(page.url()).toBe(address);
       const controls = shown.locator('input, button, form, iframe, [style], [class]');
       if (by === 'attendee') await expect(controls).toHaveCount(0);
+      // Requests may still be under way.
+      await page.unrouteAll({ behavior: 'ignoreErrors' });
     });
   }
 });
