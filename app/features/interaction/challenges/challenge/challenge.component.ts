@@ -44,7 +44,10 @@ export class ChallengeComponent {
   readonly records = singleRecord(
     $txChallenge,
     inject('$uiRouterGlobals').params['challengeId'] as string,
-    { attempts: (app) => this.fetcher.fetchChallengeAttempts(app) },
+    {
+      attempts: (app) => this.fetcher.fetchChallengeAttempts(app),
+      completed: (app) => this.fetcher.fetchCompletedChallenges(app),
+    },
   );
   private readonly own = derived(
     () => [this.completed.query(), this.participants.current()],

@@ -55,6 +55,7 @@ export class ChallengesModuleComponent {
 
   readonly records = moduleRecords($txChallengeModule, {
     challenges: (app) => this.fetcher.fetchChallenges(app),
+    completed: (app) => this.fetcher.fetchCompletedChallenges(app),
     attempts: (app) => this.fetcher.fetchChallengeAttempts(app),
   });
 
