@@ -5,7 +5,7 @@ import { signIn } from '../e2e/fixtures';
 /**
  * npm run bench:lists: how long attendees wait in long lists (2,000 sessions, 10,000 people, 2,000 companies), in a
  * browser that is 4 times slower than this machine. Each time ends with the first painted frame that shows what was
- * asked for. `npm run bench:lists agenda` measures one list.
+ * asked for; for scrolling it is the longest time between two frames. `npm run bench:lists agenda` measures one list.
  *
  * A new list is a row of `lists`: its address in the event "large", its element, and what people do there.
  */
@@ -16,7 +16,7 @@ const RUNS = 9;
 const PAUSE = 250;
 
 /** What the waiting begins with: a tap, a typed text, or the answer to a request to that path. */
-type Cause = 'tap' | 'key' | `answer to ${string}`;
+type Cause = 'tap' | 'key' | 'scroll' | `answer to ${string}`;
 
 type Step = (run: number) => Promise<unknown>;
 interface Measure {
@@ -66,7 +66,21 @@ await page.addInitScript(() => {
       name.includes(path),
     )!.responseEnd;
 
+  const longestFrame = () =>
+    new Promise<number>((resolve) => {
+      let [longest, last] = [0, performance.now()];
+      const end = last + 2000;
+      requestAnimationFrame(function next() {
+        const now = performance.now();
+        longest = Math.max(longest, now - last);
+        last = now;
+        if (now < end) requestAnimationFrame(next);
+        else resolve(longest);
+      });
+    });
+
   globalThis.watchList = async ({ attribute, cause, element }) => {
+    if (cause === 'scroll') return longestFrame();
     const list = document.querySelector(element)!;
     tap = undefined;
     await new Promise<void>((changed) => {
@@ -112,6 +126,23 @@ async function chooseFilter(): Promise<void> {
   await page.getByRole('checkbox').first().click();
 }
 
+const find = (text: string): Measure => ({
+  cause: 'key',
+  act: () => search.fill(text),
+  after: () => search.fill(''),
+});
+
+const scroll: Measure = {
+  cause: 'scroll',
+  before: () => page.mouse.move(200, 500),
+  act: async (run) => {
+    for (let step = 0; step < 30; step++) {
+      await page.mouse.wheel(0, run % 2 ? -900 : 900);
+      await page.waitForTimeout(50);
+    }
+  },
+};
+
 const lists: Record<string, LongList> = {
   agenda: {
     address: 'modules/20/agenda/list',
@@ -136,17 +167,23 @@ const lists: Record<string, LongList> = {
         before: () => chooseFilter().then(() => button('Save').click()),
         act: () => tap(button('Clear')),
       },
-      'a search': {
-        cause: 'key',
-        act: () => search.fill('trams'),
-        after: () => search.fill(''),
-      },
+      'a search': find('trams'),
       'a star': {
         cause: 'answer to subscribe',
         attribute: 'aria-pressed',
         act: (run) => tap(page.locator('.star').nth(run)),
       },
     },
+  },
+  people: {
+    address: 'modules/25/people',
+    element: 'tx-people-list-beta',
+    measures: { 'a search': find('ma'), scrolling: scroll },
+  },
+  companies: {
+    address: 'modules/27/companies/list',
+    element: 'vd-companies-list',
+    measures: { 'a search': find('ma'), scrolling: scroll },
   },
   'search results': {
     address: 'search?search=a',

@@ -8,14 +8,18 @@ import {
   company,
   companyGroup,
   companyVisibility,
+  board,
   limitations,
   module,
   peopleModule,
   peopleVisibility,
   person,
+  qandaModule,
+  question,
   session,
   theme,
   track,
+  vote,
 } from '../records';
 import { event } from './assemble';
 import { names } from './names';
@@ -27,6 +31,7 @@ const SESSIONS = 2_000;
 const COMPANIES = 2_000;
 const TRACKS = 60;
 const DAYS = 5;
+const QUESTIONS = 500;
 
 /** To measure with: as many sessions, people and companies as an event may have. */
 export function large(now: Date): EventData {
@@ -55,6 +60,7 @@ export function large(now: Date): EventData {
             order: 3,
             icon_text: 'business',
           }),
+          module({ id: 31, type: 'qanda', name: 'Questions', order: 3, icon_text: 'help' }),
         ],
         agendaModule: [agendaModule()],
         track: numbers(TRACKS).map((index) =>
@@ -87,6 +93,20 @@ export function large(now: Date): EventData {
         companyVisibility: [companyVisibility()],
         companyGroup: topics.map((label, index) => companyGroup({ uuid: `g-${index}`, label })),
         company: numbers(COMPANIES).map((index) => companyOf(index + 1)),
+        qandaModule: [qandaModule()],
+        board: [board()],
+        question: numbers(QUESTIONS).map((index) =>
+          question({
+            id: index + 1,
+            text: `What has ${towns[index % towns.length]} learned about ${topics[index % topics.length].toLowerCase()}?`,
+            asked_by: index + 1,
+            created: at(0, timeOf(index % 40)),
+            num_votes: votesOf(index),
+          }),
+        ),
+        vote: numbers(QUESTIONS)
+          .flatMap((index) => numbers(votesOf(index)).map((voter) => [index + 1, voter + 1]))
+          .map(([question, person], index) => vote({ id: index + 1, question, person })),
       },
     ],
   );
@@ -122,6 +142,8 @@ const colours = ['#1565C0', '#2E7D32', '#C62828', '#6A1B9A', '#EF6C00', '#00838F
 
 const numbers = (count: number) => Array.from({ length: count }, (_, index) => index);
 
+const votesOf = (index: number) => (index * 7) % 20;
+
 /** Quarters of an hour from eight in the morning. */
 function timeOf(quarter: number): string {
   return `${8 + Math.floor(quarter / 4)}:${(quarter % 4) * 15}`;
@@ -154,6 +176,7 @@ function companyOf(id: number): CompanyRecord {
   return company({
     id,
     company_name: `${first} & ${second}`,
+    logo: id % 3 ? `/img/company-${id % 60}.png` : null,
     about: `<p>Makers of things for the streets of ${towns[id % towns.length]}.</p>`,
     groups: [`g-${id % topics.length}`],
     representatives: [id],
