@@ -18,9 +18,6 @@ const PLACEHOLDERS: readonly Placeholder[] = [
   { ...moduleState('survey'), title: 'Surveys' },
   { ...moduleState('livepolling'), title: 'Live polling' },
   { ...moduleState('challenge'), title: 'Challenges' },
-  { ...moduleState('livestream'), title: 'Live streams' },
-  { name: 'app.stream', url: '/stream/:streamId', title: 'Live stream' },
-  { name: 'app.session', url: '/session/:sessionId', title: 'Session' },
   {
     name: 'app.module-survey-poll',
     url: '/poll/:pollGroupId?sessionId&contentType',
