@@ -15,7 +15,7 @@ const byOrder = <T extends { id: number; order: number }>(a: T, b: T) =>
   template: `
     <section ng-if="$ctrl.ids().length > 0 && ($ctrl.isLoading() || $ctrl.found().length > 0)">
       <h2 translate="AGENDA_SESSION_SPEAKERS"></h2>
-      <tx-loadable-container loading="$ctrl.isLoading()"></tx-loadable-container>
+      <tx-loadable-container ng-if="$ctrl.isLoading()" loading="true"></tx-loadable-container>
       <tx-people-list-beta
         ng-if="$ctrl.speakers().length > 0"
         people="$ctrl.speakers()"
