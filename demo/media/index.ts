@@ -28,8 +28,9 @@ export function serveMedia(server: FastifyInstance, world: World): void {
     return reply.headers(headers).send(body);
   });
 
-  server.get('/media/live.m3u8', async (request, reply) => {
-    return reply.type(CLIP['.m3u8']).header('cache-control', 'no-store').send(liveList());
+  server.get('/media/live.m3u8', async (_request, reply) => {
+    reply.type(CLIP['.m3u8']).header('cache-control', 'no-store');
+    return liveList();
   });
   server.get('/media/:name', async (request, reply) => {
     const { name } = request.params as { name: string };

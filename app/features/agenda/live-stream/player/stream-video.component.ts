@@ -1,13 +1,13 @@
 import {
-  afterNextRender,
+  type AfterViewInit,
   ChangeDetectionStrategy,
   Component,
   computed,
   CUSTOM_ELEMENTS_SCHEMA,
-  DestroyRef,
   type ElementRef,
   inject,
   input,
+  type OnDestroy,
   signal,
   viewChild,
 } from '@angular/core';
@@ -26,7 +26,7 @@ import type { StreamPlayer } from './stream-player';
   styleUrl: './stream-video.component.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class StreamVideoComponent {
+export class StreamVideoComponent implements AfterViewInit, OnDestroy {
   readonly appUrl = input.required<string>();
   readonly stream = input.required<LiveStream>();
   readonly playbackUrl = input.required<string>();
@@ -41,17 +41,18 @@ export class StreamVideoComponent {
   protected readonly isLost = signal(false);
   protected readonly isStarted = signal(false);
 
-  constructor() {
-    afterNextRender(() => {
-      this.player = this.players.start(
-        this.video().nativeElement,
-        this.appUrl(),
-        this.stream(),
-        this.playbackUrl(),
-        (isLost) => this.isLost.set(isLost),
-      );
-    });
-    inject(DestroyRef).onDestroy(() => this.player && this.players.onGone(this.player));
+  ngAfterViewInit(): void {
+    this.player = this.players.start(
+      this.video().nativeElement,
+      this.appUrl(),
+      this.stream(),
+      this.playbackUrl(),
+      (isLost) => this.isLost.set(isLost),
+    );
+  }
+
+  ngOnDestroy(): void {
+    if (this.player) this.players.onGone(this.player);
   }
 
   protected get isOffered(): boolean {

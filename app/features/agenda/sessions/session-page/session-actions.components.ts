@@ -1,5 +1,13 @@
+import feedback from '@material-design-icons/svg/filled/feedback.svg';
+import help from '@material-design-icons/svg/filled/help.svg';
+import note from '@material-design-icons/svg/filled/note.svg';
+import poll from '@material-design-icons/svg/filled/poll.svg';
 import { Component } from '@app/kit';
+import { drawings } from '@app/shared/icons/drawings';
 import type { SessionPageComponent } from './session-page.component';
+
+// They show without a network, too.
+Object.assign(drawings, { feedback, help, note, poll });
 
 /** What can be done with a session. All but its name may change at any time. */
 export interface SessionAction {
