@@ -28,7 +28,9 @@ export class SessionPageComponent {
   private readonly life = lifetime();
   private readonly navigation = inject('$txNavigation');
   private readonly notes = inject(SessionNoteService);
+  private readonly questionsRoutes = inject('QandaRoutes');
   private readonly sidebar = inject(SidebarRightService);
+  private readonly surveyRoutes = inject('SurveyRoutes');
   private readonly token = inject('$txAuthToken');
   private isOpeningNotes = false;
   private isLeft = false;
@@ -109,16 +111,18 @@ export class SessionPageComponent {
   }
 
   openQanda(): void {
-    void this.$state.go('app.qanda', { qandaId: this.getSession()!.qanda });
+    void this.$state.go(this.questionsRoutes.QANDA, { qandaId: this.getSession()!.qanda });
   }
 
   openLivePoll(): void {
-    void this.$state.go('app.live-polling', { livePollGroupId: this.getSession()!.livepoll });
+    void this.$state.go(this.surveyRoutes.LIVE_POLLING, {
+      livePollGroupId: this.getSession()!.livepoll,
+    });
   }
 
   openFeedback(): void {
     const { id: sessionId, survey: pollGroupId } = this.getSession()!;
-    void this.$state.go('app.module-survey-poll', {
+    void this.$state.go(this.surveyRoutes.SURVEY_MODULE_POLL_GROUP, {
       pollGroupId,
       sessionId,
       contentType: 'session',

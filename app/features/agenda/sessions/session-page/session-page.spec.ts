@@ -3,16 +3,29 @@ import '@app/data/loading/resource.service';
 import { People } from '@app/data/people/people.models';
 import { inject } from '@app/kit';
 import '@app/features/directory/people/people.routes';
+import '@app/features/interaction/questions/questions.routes';
+import '@app/features/interaction/surveys/surveys.routes';
+import { Qanda } from '@app/features/interaction/questions/questions.models';
 import { $txNote } from '@app/features/social/notes/notes.models';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
 import '@app/shared/screen-parts';
 import { network } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import { shell } from '@app/testing/shell';
-import { agendaModule, app, note, peopleVisibility, person, session, track } from '@demo/records';
+import {
+  agendaModule,
+  app,
+  board,
+  note,
+  peopleVisibility,
+  person,
+  session,
+  track,
+} from '@demo/records';
 import { PeopleVisibility } from '@app/data/people/people.models';
 import { AgendaFilter, AgendaModule, Session, type SessionRecord } from '../sessions.models';
 import '../sessions.routes';
+import './session-boards.component';
 import './session-page.component';
 
 const SESSION = 'apps/demo/sessions/11/';
@@ -214,4 +227,17 @@ it.each([true, false])("a session's tracks are open as the agenda says: %s", (is
   host.querySelector<HTMLElement>('tx-agenda-session-filters button')!.click();
   check();
   expect(shown()).toHaveLength(isOpen ? 0 : 2);
+});
+
+it('the boards of a session stand in a list of their own', () => {
+  const { check, get, host, run, scope, texts } = show();
+  run(() => inject(Qanda)).cache.push([
+    board({ id: 1, session: 11, title: 'Ask Ngozi' }),
+    board({ id: 2, session: 12 }),
+  ]);
+  const place = document.createElement('tx-agenda-session-qandas');
+  host.querySelector('.tx-page')!.append(place);
+  get('$compile')(place)(scope.$new());
+  check();
+  expect(texts('tx-qanda-list-item strong')).toEqual(['Ask Ngozi']);
 });
