@@ -141,7 +141,7 @@ describe('the note on a session', () => {
 
   it('is made once, and only when the server has none', async () => {
     const answers = [[], own];
-    const { press, sent, settle } = show(
+    const { press, sent } = show(
       {},
       {
         get [NOTES]() {
@@ -151,25 +151,23 @@ describe('the note on a session', () => {
     );
     press('MAKE NOTES');
     press('MAKE NOTES');
-    await settle();
+    await vi.waitFor(() => expect(go).toHaveBeenCalledExactlyOnceWith('app.note', { noteId: 81 }));
     expect(sent.filter((request) => request.endsWith(NOTES))).toEqual([NOTES, `POST ${NOTES}`]);
-    expect(go).toHaveBeenCalledExactlyOnceWith('app.note', { noteId: 81 });
   });
 
   it('opens when it is there already', async () => {
-    const { press, sent, settle } = show({}, { [NOTES]: later([own]) });
+    const { press, sent } = show({}, { [NOTES]: later([own]) });
     press('MAKE NOTES');
-    await settle();
-    expect(go).toHaveBeenCalledExactlyOnceWith('app.note', { noteId: 81 });
+    await vi.waitFor(() => expect(go).toHaveBeenCalledExactlyOnceWith('app.note', { noteId: 81 }));
     expect(sent).not.toContain(`POST ${NOTES}`);
   });
 
   it('is not that of somebody else', async () => {
-    const { notes, press, settle } = show({}, { [NOTES]: 500 });
+    const { notes, press } = show({}, { [NOTES]: 500 });
     notes.push(note({ id: 90, user: 'ben', content_type: 'session', object_id: 11 }));
     press('MAKE NOTES');
-    await settle();
-    expect([go.mock.calls.length, tell.mock.calls.length]).toEqual([0, 1]);
+    await vi.waitFor(() => expect(tell).toHaveBeenCalledOnce());
+    expect(go).not.toHaveBeenCalled();
   });
 });
 
@@ -232,7 +230,7 @@ it.each([true, false])("a session's tracks are open as the agenda says: %s", (is
 it('the boards of a session stand in a list of their own', () => {
   const { check, get, host, run, scope, texts } = show();
   run(() => inject(Qanda)).cache.push([
-    board({ id: 1, session: 11, title: 'Ask Ngozi' }),
+    board({ id: 1, session: 11, name: 'Ask Ngozi' }),
     board({ id: 2, session: 12 }),
   ]);
   const place = document.createElement('tx-agenda-session-qandas');
