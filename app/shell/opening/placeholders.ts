@@ -14,8 +14,6 @@ interface Placeholder {
 const PLACEHOLDERS: readonly Placeholder[] = [
   { ...moduleState('feed'), title: 'Activity feed' },
   { ...moduleState('socialmedia'), title: 'Social media' },
-  { ...moduleState('challenge'), title: 'Challenges' },
-  { name: 'app.challenge', url: '/challenge/:challengeId', title: 'Challenge' },
   { name: 'app.feedpost', url: '/post/:postId', title: 'Post' },
   { name: 'app.chat', url: '/chat/:chatId?senderId', title: 'Chat' },
   { name: 'app.chats', url: '/chats', title: 'Chats' },

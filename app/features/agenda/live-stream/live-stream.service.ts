@@ -13,14 +13,14 @@ declare module '@app/kit' {
 export class LiveStreamService {
   private readonly older = inject(PolyfillService);
 
-  /** The streams that a module shows, in its order. */
+  /** The streams that a module shows, in its order: none without its settings. */
   getFilteredStreams(
-    settings: Observable<LiveStreamModuleSettings>,
+    settings: Observable<LiveStreamModuleSettings | undefined>,
     streams: Observable<readonly LiveStream[]>,
   ): Observable<LiveStream[]> {
     return combineLatest([settings, streams]).pipe(
-      map(([{ streams: ids }, all]) =>
-        ids
+      map(([chosen, all]) =>
+        (chosen?.streams ?? [])
           .map((id) => all.find((stream) => stream.id === id))
           .filter((stream) => stream !== undefined),
       ),

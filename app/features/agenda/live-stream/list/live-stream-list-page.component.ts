@@ -59,7 +59,7 @@ const groups: { title: string; statuses: readonly StreamStatus[] }[] = [
 })
 export class LiveStreamListPageComponent {
   readonly app = input.required<App>();
-  readonly settings = input.required<LiveStreamModuleSettings>();
+  readonly settings = input<LiveStreamModuleSettings>();
   readonly streams = input.required<readonly LiveStream[]>();
 
   private readonly older = inject(PolyfillService);

@@ -19,13 +19,13 @@ import './live-stream-list-page.component';
   template: `
     <div class="tx-list-screen" tx-scroll-container>
       <tx-live-stream-list-page
-        ng-if="$ctrl.settings"
+        ng-if="$ctrl.streams"
         [app]="$ctrl.txApp.getApp()"
         [settings]="$ctrl.settings"
         [streams]="$ctrl.streams"
       ></tx-live-stream-list-page>
       <tx-records-notice
-        ng-if="!$ctrl.settings"
+        ng-if="!$ctrl.streams"
         of="$ctrl.records"
         list="streams"
       ></tx-records-notice>
@@ -35,7 +35,7 @@ import './live-stream-list-page.component';
 export class LiveStreamModuleListComponent {
   txApp!: Pick<AppComponent, 'getApp'>;
   settings?: LiveStreamModuleSettings;
-  streams: readonly LiveStream[] = [];
+  streams?: readonly LiveStream[];
 
   private readonly api = inject('liveStreamApiService');
   private readonly moduleId = parseInt(inject('$uiRouterGlobals').params['id'] as string, 10);
@@ -56,7 +56,7 @@ export class LiveStreamModuleListComponent {
     const life = lifetime();
     life.follow(streamMessages<LiveStream>('livestream'), ({ name, record }) => {
       if (name !== AblyEventType.StreamUpdate) return;
-      this.streams = this.streams.map((stream) => (stream.id === record.id ? record : stream));
+      this.streams = this.streams?.map((stream) => (stream.id === record.id ? record : stream));
     });
     life.follow(
       streamMessages<LiveStreamModuleSettings>('livestreammodule'),
