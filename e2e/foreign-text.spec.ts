@@ -20,6 +20,8 @@ const all = Object.entries(foreignTexts)
 const places: Record<string, Place> = {
   page: { path: '/demo/modules/13', field: 'html', by: 'organiser' },
   'portal event': { path: '/portal/portal-app/30/2', field: 'description', by: 'organiser' },
+  session: { path: '/demo/session/11', field: 'description', by: 'organiser' },
+  stream: { path: '/demo/stream/7', field: 'description', by: 'organiser' },
   terms: { path: '/members', field: 'synopsis', by: 'organiser', user: 'tom' },
   'field of a profile': { path: '/demo/user/profile', field: 'value', by: 'attendee' },
   'page of a survey': { path: '/demo/poll/10', field: 'title', by: 'organiser' },

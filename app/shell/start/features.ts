@@ -1,6 +1,7 @@
 import { profileModule } from '@app/features/account/profile/profile.module';
 import { customFieldsModule } from '@app/features/account/custom-fields/custom-fields.module';
 import { agendaModule } from '@app/features/agenda/sessions/sessions.module';
+import { liveStreamModule } from '@app/features/agenda/live-stream/live-stream.module';
 import { mapsModule } from '@app/features/agenda/maps/maps.module';
 import { documentsModule } from '@app/features/agenda/documents/documents.module';
 import { companiesModule } from '@app/features/directory/companies/companies.module';
@@ -21,6 +22,7 @@ export const featureModules = [
   profileModule,
   customFieldsModule,
   agendaModule,
+  liveStreamModule,
   mapsModule,
   documentsModule,
   peopleModule,
