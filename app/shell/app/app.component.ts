@@ -38,6 +38,8 @@ export class AppComponent {
   private readonly Module = inject(Module);
   private readonly analytics = new (inject('$txAnalytics'))();
   private readonly access = inject('$txAuthAccess');
+  private readonly alerts = inject('$txAlertService');
+  private readonly alertMessages = inject('alertsService');
   private readonly caches = inject('ResourceCache');
   private readonly deeplinks = later('deeplinksService');
   private readonly languages = inject('i18nService');
@@ -66,6 +68,11 @@ export class AppComponent {
     void this.askForTerms();
     this.links.setBaseUrl(this.app?.custom_domains);
     this.life.follow(from(afterFirstScreen()), () => this.loadLists());
+    this.alertMessages.listenForAlerts(this.urlName);
+    if (this.app) {
+      const popups = this.alerts.setAlertObservable(this.app);
+      this.life.onEnd(() => popups.unsubscribe());
+    }
     outsidePage(() => this.life.every(SNAPSHOT_INTERVAL, () => this.save()));
     this.life.follow(
       this.messages.initialise(),

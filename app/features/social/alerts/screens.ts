@@ -1,0 +1,2 @@
+// What the alerts' state shows: loaded when it is first opened.
+import './user-alerts/user-alerts.component';
