@@ -1,0 +1,45 @@
+import { Component, inject } from '@app/kit';
+import { People, type Person } from '@app/data/people/people.models';
+import '@app/shared/dates/date.filters';
+import '@app/shared/people/person-icon.component';
+import type { Chat } from '../chat.models';
+import { ChatRoutes } from '../chat.routes';
+import template from './chat-list-item.component.html';
+import style from './chat-list-item.component.css';
+
+/** With whom a chat is, and what was said last. */
+@Component({
+  selector: 'txChatListItem',
+  inputs: { chat: '<' },
+  require: { txApp: '^^txApp' },
+  template,
+  style,
+})
+export class ChatListItemComponent {
+  chat!: Chat;
+  private readonly $state = inject('$state');
+  private readonly People = inject(People);
+  private readonly token = inject('$txAuthToken');
+
+  open(): void {
+    void this.$state.go(ChatRoutes.CHAT, { chatId: this.chat.id });
+  }
+
+  /** The other one. */
+  getPeer(): Person | undefined {
+    return this.People.cache.single(this.chat.peers.find((id) => !this.isMe(id)));
+  }
+
+  getLastMessage(): string {
+    const last = this.chat.r_last_message;
+    return last ? `${this.getSenderName(last.sender)}: ${last.text}` : '';
+  }
+
+  private getSenderName(id: number): string {
+    return this.isMe(id) ? 'You' : (this.People.cache.single(id)?.getFullName() ?? '-');
+  }
+
+  private isMe(id: number): boolean {
+    return id === this.token.getPerson()?.id;
+  }
+}
