@@ -48,7 +48,7 @@ export class AlertStateService {
   private next?: ReturnType<typeof setTimeout>;
   /** Rises when another alert is due. */
   private turn = 0;
-  private readonly sending = new Set<Alert>();
+  private readonly sending = new Set<string>();
 
   /** The event's alerts: another list when one of them, the time or the person asks for another judgement. */
   private readonly toJudge = derived(
@@ -193,9 +193,10 @@ export class AlertStateService {
   }
 
   private async tellRead(alert: Alert): Promise<void> {
-    if (this.sending.has(alert)) return;
     const asked = this.token.getPerson();
-    this.sending.add(alert);
+    const key = `${alert.app}/${alert.id}`;
+    if (this.sending.has(key)) return;
+    this.sending.add(key);
     try {
       await alert.sendRead();
       const person = this.token.getPerson();
@@ -205,7 +206,7 @@ export class AlertStateService {
     } catch {
       // This device knows it all the same.
     }
-    this.sending.delete(alert);
+    this.sending.delete(key);
   }
 
   /** What somebody has read on another device stands in their profile, which may come later than the alerts. */

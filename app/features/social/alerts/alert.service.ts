@@ -1,5 +1,7 @@
 import type { IPromise } from 'angular';
 import { inject, Injectable } from '@app/kit';
+import { isSamePerson } from '@app/data/people/people.models';
+import { ProfileService } from '@app/features/account/profile';
 import { Alert } from './alerts.models';
 
 export const AlertReadToken = 'ALERTREAD';
@@ -11,6 +13,8 @@ type Named = Pick<Alert, 'app' | 'id'>;
 export class AlertService {
   private readonly $http = inject('$http');
   private readonly api = inject('TarvixApi');
+  private readonly profile = inject(ProfileService);
+  private readonly token = inject('$txAuthToken');
 
   /** The alerts of the event on show, as they change. */
   readonly items$ = inject(Alert).cache.observer;
@@ -25,6 +29,16 @@ export class AlertService {
   unarchive(app: string, id: number): IPromise<unknown>;
   unarchive(alert: Named | string, id?: number): IPromise<unknown> {
     return this.post('unarchive', alert, id);
+  }
+
+  /** Once the server has put an alert away or taken it out, the attendee's own record says so, too. */
+  noteWhen(answer: IPromise<unknown>, { id }: Pick<Alert, 'id'>, archive: boolean): IPromise<void> {
+    const asked = this.token.getPerson();
+    return answer.then(() => {
+      if (!isSamePerson(this.token.getPerson(), asked)) return;
+      if (archive) this.profile.pushArchivedAlert(id);
+      else this.profile.removeArchivedAlert(id);
+    });
   }
 
   isFuture({ start }: Pick<Alert, 'start'>): boolean {

@@ -8,7 +8,10 @@ import { AlertRoutes } from '../alerts.routes';
 import template from './alert-popup.component.html';
 import style from './alert-popup.component.css';
 
-/** Unread alerts. Only its buttons say that they were read: dismissed otherwise, they come again. */
+/**
+ * Unread alerts. Only its buttons say that they were read: dismissed otherwise, they come again. It may open while
+ * somebody types, so no button has the focus.
+ */
 @Component({ selector: 'txAlertPopup', inputs: { alerts: '<', dialog: '<' }, template, style })
 export class AlertPopupComponent {
   alerts!: readonly Alert[];

@@ -1,7 +1,5 @@
 import type { IPromise } from 'angular';
 import { Component, inject } from '@app/kit';
-import { isSamePerson } from '@app/data/people/people.models';
-import { ProfileService } from '@app/features/account/profile';
 import { AlertService } from '../alert.service';
 import type { Alert } from '../alerts.models';
 import './alert-card.component';
@@ -23,7 +21,6 @@ import './alert-card.component';
 })
 export class AlertsListComponent {
   alerts?: readonly Alert[];
-  private readonly profile = inject(ProfileService);
   private readonly requests = inject(AlertService);
   private readonly state = inject('$txAlertService');
   private readonly token = inject('$txAuthToken');
@@ -40,12 +37,7 @@ export class AlertsListComponent {
   }
 
   onToggleArchive(alert: Alert, archive: boolean): IPromise<void> {
-    const asked = this.token.getPerson();
     const answer = archive ? this.requests.archive(alert) : this.requests.unarchive(alert);
-    return answer.then(() => {
-      if (!isSamePerson(this.token.getPerson(), asked)) return;
-      if (archive) this.profile.pushArchivedAlert(alert.id);
-      else this.profile.removeArchivedAlert(alert.id);
-    });
+    return this.requests.noteWhen(answer, alert, archive);
   }
 }

@@ -2,6 +2,7 @@ import { Component, inject } from '@app/kit';
 import { People, type Person } from '@app/data/people/people.models';
 import '@app/shared/dates/date.filters';
 import '@app/shared/people/person-icon.component';
+import { ChatPeersService } from '../chat-peers.service';
 import type { Chat } from '../chat.models';
 import { ChatRoutes } from '../chat.routes';
 import template from './chat-list-item.component.html';
@@ -19,15 +20,15 @@ export class ChatListItemComponent {
   chat!: Chat;
   private readonly $state = inject('$state');
   private readonly People = inject(People);
+  private readonly peers = inject(ChatPeersService);
   private readonly token = inject('$txAuthToken');
 
   open(): void {
     void this.$state.go(ChatRoutes.CHAT, { chatId: this.chat.id });
   }
 
-  /** The other one. */
   getPeer(): Person | undefined {
-    return this.People.cache.single(this.chat.peers.find((id) => !this.isMe(id)));
+    return this.peers.of(this.chat);
   }
 
   getLastMessage(): string {

@@ -5,6 +5,7 @@ import '@app/shared/lists/long-rows.component';
 import '@app/shared/records/records-notice.component';
 import { searchText } from '@app/shared/search/search-text';
 import type { AppComponent } from '@app/shell/app/app.component';
+import { ChatPeersService } from '../chat-peers.service';
 import type { Chat } from '../chat.models';
 import './chat-list-item.component';
 import template from './user-chat-list.component.html';
@@ -19,10 +20,11 @@ export class UserChatListComponent {
 
   private readonly People = inject(People);
   private readonly navigation = inject('$txNavigation');
+  private readonly peers = inject(ChatPeersService);
   private readonly service = inject('$txChatService');
   private readonly token = inject('$txAuthToken');
 
-  readonly records = ownRecords({ lists: { chats: () => this.service.syncChat() } });
+  readonly records = ownRecords({ lists: { chats: () => this.peers.sync() } });
 
   readonly getChatsFromCache = derived(
     () => [this.service.getChats()],
@@ -52,10 +54,8 @@ export class UserChatListComponent {
     return this.txApp.getUrlName();
   }
 
-  /** The other one. */
-  getSender({ peers }: Chat): Person | undefined {
-    const me = this.getPerson()?.id;
-    return this.People.cache.single(peers.find((id) => id !== me));
+  getSender(chat: Chat): Person | undefined {
+    return this.peers.of(chat);
   }
 
   getChats(): readonly Chat[] {

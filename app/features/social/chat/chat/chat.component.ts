@@ -1,7 +1,7 @@
 import type { IPromise } from 'angular';
 import { Component, derived, inject, lifetime } from '@app/kit';
 import { BrowserVisibilityService } from '@app/data/device/browser-visibility.service';
-import { People, type Person } from '@app/data/people/people.models';
+import type { Person } from '@app/data/people/people.models';
 import { ownRecords } from '@app/features/account/profile';
 import '@app/features/directory/people';
 import { formatDate, type Moment } from '@app/shared/dates/dates';
@@ -9,6 +9,7 @@ import '@app/shared/lists/long-rows.component';
 import '@app/shared/records/records-notice.component';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { ChatDraftsService } from '../chat-drafts.service';
+import { ChatPeersService } from '../chat-peers.service';
 import { Chat, ChatMessage } from '../chat.models';
 import './chat-message.component';
 import template from './chat.component.html';
@@ -36,11 +37,11 @@ export class ChatComponent {
 
   private readonly Chat = inject(Chat);
   private readonly ChatMessage = inject(ChatMessage);
-  private readonly People = inject(People);
   private readonly drafts = inject(ChatDraftsService);
   private readonly failures = inject('$txFailures');
   private readonly life = lifetime();
   private readonly navigation = inject('$txNavigation');
+  private readonly peers = inject(ChatPeersService);
   private readonly service = inject('$txChatService');
   private readonly token = inject('$txAuthToken');
   private readonly visibility = inject(BrowserVisibilityService);
@@ -51,7 +52,7 @@ export class ChatComponent {
   private fresh: ReadonlySet<number> = new Set();
 
   readonly records = ownRecords({
-    record: { cached: () => this.getChat(), ask: () => this.service.syncChat() },
+    record: { cached: () => this.getChat(), ask: () => this.peers.sync() },
     lists: { messages: () => this.syncChatMessages() },
   });
 
@@ -119,8 +120,7 @@ export class ChatComponent {
   }
 
   getRecipient(): Person | undefined {
-    const me = this.getPerson()?.id;
-    return this.People.cache.single(this.getChat()?.peers.find((id) => id !== me));
+    return this.peers.of(this.getChat());
   }
 
   getPerson(): Person | undefined {
