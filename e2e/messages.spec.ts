@@ -11,11 +11,14 @@ test("an organiser's alert pops up on an open page and counts until it is read",
   await page.goto('/demo');
   const count = page.locator('.navbar-right-notifications .tx-badge');
   await expect(page.locator('.navbar-right-chat .tx-badge')).toHaveText('1');
-  const start = new Date(Date.now() + 1500).toISOString();
-  const description = 'Room <Alpha>\nis open';
-  await controls.publish('demo', 'alert.create', alert({ id: 90, start, description }));
   const popup = page.getByRole('dialog', { name: 'Alerts' });
-  await expect(popup).toContainText('Room <Alpha>');
+  // The page hears of changes once it has joined the event's channel.
+  await expect(async () => {
+    const start = new Date(Date.now() + 1000).toISOString();
+    const record = alert({ id: 90, start, description: 'Room <Alpha>\nis open' });
+    await controls.publish('demo', 'alert.create', record);
+    await expect(popup).toContainText('Room <Alpha>', { timeout: 3000 });
+  }).toPass();
   await expect(count).toHaveText('1');
   await popup.getByText('Go To Alerts').click();
   await expect(page.locator('tx-alert-card').first()).toContainText('Room <Alpha>');

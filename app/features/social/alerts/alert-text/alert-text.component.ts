@@ -11,6 +11,7 @@ import type { Alert } from '../alerts.models';
       ng-if="$ctrl.alert.description_rich"
       compile-html="$ctrl.alert.description_rich"
       from-organiser
+      dir="auto"
     ></div>
     <p ng-if="!$ctrl.alert.description_rich" dir="auto">{{ $ctrl.alert.description }}</p>
   `,
