@@ -1,4 +1,4 @@
-import { from, map, type Observable } from 'rxjs';
+import { from, map, type Observable, type Subscription } from 'rxjs';
 import { Component, inject, later, lifetime, outsidePage } from '@app/kit';
 import { $txAppLimitations, App, type AppLimitationsRecord } from '@app/data/app/app.models';
 import { isNative } from '@app/data/device/native';
@@ -28,6 +28,7 @@ export class AppComponent {
   app?: App;
   /** The event's modules, as they change. */
   modules?: Observable<readonly Module[]>;
+  private popups?: Subscription;
   private ready = false;
   private user?: string;
 
@@ -68,11 +69,6 @@ export class AppComponent {
     void this.askForTerms();
     this.links.setBaseUrl(this.app?.custom_domains);
     this.life.follow(from(afterFirstScreen()), () => this.loadLists());
-    this.alertMessages.listenForAlerts(this.urlName);
-    if (this.app) {
-      const popups = this.alerts.setAlertObservable(this.app);
-      this.life.onEnd(() => popups.unsubscribe());
-    }
     outsidePage(() => this.life.every(SNAPSHOT_INTERVAL, () => this.save()));
     this.life.follow(
       this.messages.initialise(),
@@ -89,6 +85,7 @@ export class AppComponent {
       void this.languages.setLanguage(this.urlName, this.app.language);
     }
     this.modules ??= this.getModules$();
+    this.popups ??= this.app && this.followAlerts(this.app);
     this.title.setTitle(this.getAppTitle());
     const user = this.getUsername();
     if (user !== this.user) {
@@ -177,6 +174,13 @@ export class AppComponent {
 
   reload(): void {
     void this.$state.reload();
+  }
+
+  private followAlerts(app: App): Subscription {
+    this.alertMessages.listenForAlerts(this.urlName);
+    const popups = this.alerts.setAlertObservable(app);
+    this.life.onEnd(() => popups.unsubscribe());
+    return popups;
   }
 
   /** Only a phone hands links to the page. */

@@ -1,6 +1,6 @@
 import { debounceTime, filter, map, type Observable, type Subscription } from 'rxjs';
 import { derived, inject, Injectable, watched } from '@app/kit';
-import type { App } from '@app/data/app/app.models';
+import { App } from '@app/data/app/app.models';
 import '@app/data/loading/resource.service';
 import { isSamePerson } from '@app/data/people/people.models';
 import { messagesMissed$ } from '@app/data/realtime/missed-messages';
@@ -36,6 +36,7 @@ export class AlertStateService {
   private readonly $state = inject('$state');
   private readonly Alert = inject(Alert);
   private readonly access = inject('$txAuthAccess');
+  private readonly apps = inject(App).cache;
   private readonly dialog = inject('alertDialog');
   private readonly own = inject(OwnPersonService);
   private readonly storage = inject('$txTokenStorage');
@@ -89,7 +90,11 @@ export class AlertStateService {
 
   /** From now on this event's alerts pop up, and no other's. */
   setAlertObservable(app: App): Subscription {
-    const isClosed = () => this.access.isLoginRequired(app) || this.access.isPasscodeRequired(app);
+    const isClosed = () => {
+      // Its organisers may close it meanwhile.
+      const now = this.apps.single(app.url_name) ?? app;
+      return this.access.isLoginRequired(now) || this.access.isPasscodeRequired(now);
+    };
     this.popups?.unsubscribe();
     this.popups = this.popups$.subscribe((alerts) => {
       this.dialogAlerts = alerts.filter((alert) => alert.app === app.url_name);

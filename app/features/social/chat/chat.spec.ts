@@ -9,6 +9,7 @@ import { olderLayer } from '@app/testing/older-layer';
 import { shell } from '@app/testing/shell';
 import { chat, chatMessage, person } from '@demo/records';
 import { Chat, ChatMessage, type ChatMessageRecord, type ChatRecord } from './chat.models';
+import './chat.routes';
 import './chat.service';
 import './screens';
 

@@ -69,6 +69,10 @@ export class UserAlertsComponent {
     return this.state.getArchived(this.txApp.getUrlName());
   }
 
+  getShown(): readonly Alert[] {
+    return this.showArchived ? this.getArchived() : this.unarchivedAlerts;
+  }
+
   isEmpty(): boolean {
     return this.unarchivedAlerts.length + this.getArchived().length === 0;
   }

@@ -4,7 +4,6 @@ import '@app/shared/dates/date.filters';
 import '@app/shared/people/person-icon.component';
 import { ChatPeersService } from '../chat-peers.service';
 import type { Chat } from '../chat.models';
-import { ChatRoutes } from '../chat.routes';
 import template from './chat-list-item.component.html';
 import style from './chat-list-item.component.css';
 
@@ -20,11 +19,12 @@ export class ChatListItemComponent {
   chat!: Chat;
   private readonly $state = inject('$state');
   private readonly People = inject(People);
+  private readonly routes = inject('ChatRoutes');
   private readonly peers = inject(ChatPeersService);
   private readonly token = inject('$txAuthToken');
 
   open(): void {
-    void this.$state.go(ChatRoutes.CHAT, { chatId: this.chat.id });
+    void this.$state.go(this.routes.CHAT, { chatId: this.chat.id });
   }
 
   getPeer(): Person | undefined {

@@ -5,6 +5,7 @@ import '@app/shared/lists/long-rows.component';
 import '@app/shared/records/records-notice.component';
 import { searchText } from '@app/shared/search/search-text';
 import type { AppComponent } from '@app/shell/app/app.component';
+import '../chat-login.component';
 import { ChatPeersService } from '../chat-peers.service';
 import type { Chat } from '../chat.models';
 import './chat-list-item.component';
@@ -13,7 +14,7 @@ import template from './user-chat-list.component.html';
 /** The chats that the attendee has had, and a search for the other one's name. */
 @Component({ selector: 'txUserChatList', require: { txApp: '^^txApp' }, template })
 export class UserChatListComponent {
-  txApp!: Pick<AppComponent, 'getUrlName' | 'login'>;
+  txApp!: Pick<AppComponent, 'getUrlName'>;
   search = '';
   chats: readonly Chat[] = [];
   filtered_chats: readonly Chat[] = [];

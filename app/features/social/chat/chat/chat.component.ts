@@ -11,6 +11,7 @@ import '@app/shared/lists/long-rows.component';
 import '@app/shared/records/records-notice.component';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { ChatDraftsService } from '../chat-drafts.service';
+import '../chat-login.component';
 import { ChatPeersService } from '../chat-peers.service';
 import { Chat, ChatMessage } from '../chat.models';
 import './chat-message.component';
@@ -32,7 +33,7 @@ const UNFOLDING = 500;
 })
 export class ChatComponent {
   chatId!: number;
-  txApp!: Pick<AppComponent, 'getUrlName' | 'login'>;
+  txApp!: Pick<AppComponent, 'getUrlName'>;
   /** What is being written. */
   chatmessage!: ChatMessage;
   sending = false;
