@@ -26,6 +26,11 @@ export const test = base.extend<{ controls: Controls; faultless: void }, { demo:
     { scope: 'worker' },
   ],
   baseURL: async ({ demo }, use) => use(demo.url),
+  // The alerts that the demo starts with are read: their popup would lie over each screen.
+  storageState: async ({ demo }, use) => {
+    const localStorage = [{ name: 'alert:read', value: '[1,2,3,4,5,6,7,8]' }];
+    await use({ cookies: [], origins: [{ origin: demo.url, localStorage }] });
+  },
   // For every test: what an earlier one has done to the demo must not stay.
   controls: [
     async ({ demo }, use) => {
@@ -58,7 +63,6 @@ export const test = base.extend<{ controls: Controls; faultless: void }, { demo:
   ],
   faultless: [
     async ({ page }, use) => {
-      await haveAlertsRead(page);
       const faults: string[] = [];
       page.on('pageerror', (error) => faults.push(error.message));
       await use();
@@ -67,11 +71,6 @@ export const test = base.extend<{ controls: Controls; faultless: void }, { demo:
     { auto: true },
   ],
 });
-
-/** The alerts that the demo starts with: their popup would lie over the screen. */
-export async function haveAlertsRead(page: Page): Promise<void> {
-  await page.addInitScript(() => localStorage.setItem('alert:read', '[1,2,3,4,5,6,7,8]'));
-}
 
 /** Signs in as one of the demo's accounts without the screens. */
 export async function signIn(page: Page, demo: Demo, user = 'ann', app = 'demo'): Promise<void> {

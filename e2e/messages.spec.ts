@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { alert } from '../demo/records';
-import { expect, haveAlertsRead, signIn, test } from './fixtures';
+import { expect, signIn, test } from './fixtures';
 
 test("an organiser's alert pops up on an open page and counts until it is read", async ({
   page,
@@ -28,12 +28,10 @@ test("an organiser's alert pops up on an open page and counts until it is read",
 test('two people chat live, and a lost network loses nothing', async ({
   page: ann,
   browser,
-  baseURL,
   demo,
 }) => {
   test.slow();
-  const ben = await (await browser.newContext({ baseURL })).newPage();
-  await haveAlertsRead(ben);
+  const ben = await (await browser.newContext()).newPage();
   const said = (page: Page) => page.locator('tx-chat-message bdi').last();
   const say = async (page: Page, text: string) => {
     await page.getByLabel('Message').fill(text);
