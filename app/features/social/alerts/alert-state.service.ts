@@ -129,7 +129,7 @@ export class AlertStateService {
 
   /** An alert for certain groups is for nobody else; one without is for everybody. */
   checkAlertGroup({ groups }: Alert): boolean {
-    if (groups.length === 0) return true;
+    if (!groups?.length) return true;
     const own = (this.checkUserGroups() ?? []).map(String);
     return groups.some((group) =>
       own.includes(String(typeof group === 'object' ? (group.id ?? group.uuid) : group)),
