@@ -32,7 +32,7 @@ const PLACEHOLDERS: readonly Placeholder[] = [
   { name: 'app.challenge', url: '/challenge/:challengeId', title: 'Challenge' },
   { name: 'app.feedpost', url: '/post/:postId', title: 'Post' },
   { name: 'app.meetings', url: '/meetings', title: 'Meetings' },
-  { name: 'app.note', url: '/note/?noteId', title: 'Note' },
+  { name: 'app.note', url: '/note?noteId', title: 'Note' },
   { name: 'app.user.notes', url: '/notes', title: 'Notes' },
 ];
 
