@@ -18,6 +18,10 @@ const places: Record<string, Place> = {
   'portal event': { path: '/portal/portal-app/30/2', field: 'description', by: 'organiser' },
   terms: { path: '/members', field: 'synopsis', by: 'organiser', user: 'tom' },
   'field of a profile': { path: '/demo/user/profile', field: 'value', by: 'attendee' },
+  person: { path: '/demo/people/5', field: 'about', by: 'attendee' },
+  'field of a person': { path: '/demo/people/5', field: 'value', by: 'attendee' },
+  company: { path: '/demo/company/1', field: 'about', by: 'organiser' },
+  booth: { path: '/demo/infobooth/14', field: 'content', by: 'organiser' },
 };
 
 const all = Object.entries(foreignTexts)
@@ -77,6 +81,8 @@ test.describe('what somebody else wrote', () => {
       expect(page.url()).toBe(address);
       const controls = shown.locator('input, button, form, iframe, [style], [class]');
       if (by === 'attendee') await expect(controls).toHaveCount(0);
+      // Requests may still be under way.
+      await page.unrouteAll({ behavior: 'ignoreErrors' });
     });
   }
 });

@@ -23,6 +23,7 @@ import {
   type CompanyRecord,
 } from './companies.models';
 import './companies.routes';
+import './company-card/company-parts.components';
 import './screens';
 
 const { companiesModule, company, companyGroup, companySocialInfo, companyVisibility } = records;
@@ -147,7 +148,8 @@ describe("a module's companies", () => {
       expect(texts(host, rows)).toEqual(['Water', 'Streets']);
       visibility.push(companyVisibility({ groups: false }));
       check();
-      expect(texts(host, rows)).toEqual(['Alpha', 'beta', 'Gämma']);
+      // The others are drawn after the first picture.
+      expect(texts(host, rows).slice(0, 2)).toEqual(['Alpha', 'beta']);
       expect(host.querySelector('select')).toBeNull();
       const alone = open({ company_display: 'company', companies: [4], view_by: 'groups' });
       expect(texts(alone.host, rows)).toEqual(['Delta']);
@@ -288,6 +290,29 @@ describe("a company's card", () => {
     };
     expect((await open(hidden)).shown()).toEqual(['Company Representatives', 'Social Media']);
   });
+});
+
+it.each([
+  [null, 'Acme', false],
+  ['/acme.png', '', true],
+])('a company with the logo %j is shown by it or by its name', (logo, text, hasLogo) => {
+  const layer = olderLayer({
+    fakes: {
+      $$angularInjector: { get: () => ({}) },
+      $txTheme: { getColor: () => ({ value: 'red', contrast: 'white' }), getThemeName: () => '' },
+    },
+  });
+  const { host } = layer.render(
+    '<div><tx-company-logo company="company"></tx-company-logo></div>',
+    {
+      company: company({ logo }),
+    },
+  );
+  const box = host.querySelector<HTMLElement>('tx-company-logo > div')!;
+  expect([box.textContent!.trim(), box.style.backgroundImage.includes('acme')]).toEqual([
+    text,
+    hasLogo,
+  ]);
 });
 
 describe('the settings of a companies module', () => {

@@ -38,6 +38,8 @@ export class CompaniesModuleListComponent {
   );
 
   $onInit(): void {
+    // The browser's "back" from a group leaves the module's frame as it is.
+    this.history.stamp();
     const chosen = this.history.getData(VIEW_BY) as ViewBy | undefined;
     this.viewBy = chosen ?? (this.frame.getModule()?.view_by || 'companies');
   }

@@ -87,7 +87,9 @@ export class CompanyAboutComponent extends CompanySection {
   template: `
     <section class="tx-card" ng-if="$ctrl.hasAddress()" if-company-field-visible="address">
       <h2 translate="COMPANIES_COMPANY_ADDRESS"></h2>
-      <p>{{ $ctrl.getAddress() }}</p>
+      <p>
+        <bdi>{{ $ctrl.getAddress() }}</bdi>
+      </p>
     </section>
   `,
   style: 'tx-company-card-address p { white-space: pre-line; }',

@@ -18,7 +18,7 @@ import style from './company-grid.component.css';
     <tx-long-list
       items="$ctrl.companies"
       row="$ctrl.tile()"
-      row-height="140"
+      row-height="290"
       look="companies"
       on-tap="$ctrl.openCompany(item)"
     ></tx-long-list>

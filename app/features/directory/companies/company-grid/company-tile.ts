@@ -28,7 +28,8 @@ export function companyTile(company: Company, around: TileSurroundings): VNode {
         ])
       : undefined,
   ].filter((detail) => detail !== undefined);
-  const image = h('img.tx-company-card-logo', { attrs: { src: logo!, alt: '', loading: 'lazy' } });
+  // In this order: a picture begins to load with its address.
+  const image = h('img.tx-company-card-logo', { attrs: { loading: 'lazy', alt: '', src: logo! } });
   const look = `div.tx-company-card-detail${hasLogo ? '' : '.tx-company-no-image'}`;
   return h('li', { attrs: { class: 'tx-company-list-item' } }, [
     h('a.tx-card', { attrs: { href: address(company) } }, [
