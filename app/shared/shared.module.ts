@@ -10,6 +10,7 @@ import '@app/data/realtime/realtime';
 import '@app/data/requests/tarvix-api';
 import '@app/shell/banner-ads/banner-ads-fetcher.service';
 import '@app/shell/modules/modules-fetcher.service';
+import { pushModule } from './push/push.module';
 
 declare module '@app/kit' {
   interface Services {
@@ -18,7 +19,7 @@ declare module '@app/kit' {
 }
 
 /** Tells the data layer where it is: the first AngularJS module, for all others read that. */
-export const sharedModule = angular.module('ostrelFront.shared', ['ui.router']);
+export const sharedModule = angular.module('ostrelFront.shared', ['ui.router', pushModule.name]);
 
 configure(sharedModule, () => {
   const api = inject('TarvixApiProvider');

@@ -28,6 +28,9 @@ export interface Config {
   LINKEDIN_SDK_URL: string;
   /** Where organisers' public calendars are shown. */
   GOOGLE_CALENDAR_URL: string;
+  /** The push service's apps of the builds for all events: the platform's own, and the partner's. */
+  CONTAINER_ONESIGNAL_ID: string;
+  BELLWYN_ONESIGNAL_ID: string;
   /** The one site whose windows may preview a theme in this page. */
   THEME_PREVIEW_ORIGIN: string;
 }
@@ -45,6 +48,8 @@ export const environment: Config = {
   MEETING_URL: 'meet.tarvix.example',
   LINKEDIN_SDK_URL: '',
   GOOGLE_CALENDAR_URL: 'https://calendar.google.com',
+  CONTAINER_ONESIGNAL_ID: '',
+  BELLWYN_ONESIGNAL_ID: '',
   THEME_PREVIEW_ORIGIN: '',
 };
 
