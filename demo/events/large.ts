@@ -3,6 +3,10 @@ import type { EventData } from '../event-data';
 import {
   agendaModule,
   app,
+  companiesModule,
+  company,
+  companyGroup,
+  companyVisibility,
   limitations,
   module,
   peopleModule,
@@ -19,10 +23,11 @@ import { timesOf } from './times';
 
 const PEOPLE = 10_000;
 const SESSIONS = 2_000;
+const COMPANIES = 2_000;
 const TRACKS = 60;
 const DAYS = 5;
 
-/** To measure with: as many sessions and people as an event may have. */
+/** To measure with: as many sessions, people and companies as an event may have. */
 export function large(now: Date): EventData {
   const { at } = timesOf(now, 'Europe/London');
   const perDay = SESSIONS / DAYS;
@@ -42,6 +47,7 @@ export function large(now: Date): EventData {
         module: [
           module({ id: 20, type: 'agenda', name: 'Programme', icon_text: 'event' }),
           module({ id: 25, type: 'people', name: 'People', order: 2, icon_text: 'groups' }),
+          module({ id: 27, type: 'companies', name: 'Exhibitors', order: 3, icon_text: 'store' }),
         ],
         agendaModule: [agendaModule()],
         track: numbers(TRACKS).map((index) =>
@@ -69,6 +75,20 @@ export function large(now: Date): EventData {
         }),
         peopleModule: [peopleModule({ module: 25 })],
         peopleVisibility: [peopleVisibility()],
+        companiesModule: [companiesModule()],
+        companyVisibility: [companyVisibility()],
+        companyGroup: topics.map((label, index) => companyGroup({ uuid: `g-${index}`, label })),
+        company: numbers(COMPANIES).map((index) => {
+          const [, , owner] = names[index % (names.length - 1)];
+          const town = towns[index % towns.length];
+          return company({
+            id: index + 1,
+            company_name: `${owner} ${trades[index % trades.length]}`,
+            logo: index % 3 ? `/img/company-${index % 60}.png` : null,
+            about: `<p>From ${town}.</p>`,
+            groups: [`g-${index % topics.length}`],
+          });
+        }),
         person: numbers(PEOPLE).map((index) => personOf(index + 1)),
       },
     ],
@@ -87,6 +107,7 @@ const topics = [
   'Playgrounds',
   'Cycle tracks',
 ];
+const trades = ['Pumps', 'Lighting', 'Paving', 'Signals', 'Timber', 'Glass', 'Maps'];
 const kinds = ['Case study', 'Workshop', 'Lecture', 'Site visit', 'Debate', 'Short film', 'Report'];
 const towns = [
   'Morrowfield',

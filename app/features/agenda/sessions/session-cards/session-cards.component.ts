@@ -5,6 +5,7 @@ import type { App } from '@app/data/app/app.models';
 import { LocationsService } from '@app/features/agenda/maps';
 import { APP_TIME_12, APP_TIME_24, formatDate } from '@app/shared/dates/dates';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
+import '@app/shared/nodes/nodes';
 import type { AnalyticsDirective } from '@app/shell/analytics/analytics.directive';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { PersonalAgendaService } from '../personal-agenda.service';

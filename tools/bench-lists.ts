@@ -3,9 +3,9 @@ import { startDemo } from '../demo/server';
 import { signIn } from '../e2e/fixtures';
 
 /**
- * npm run bench:agenda: how long attendees wait in a large agenda (2,000 sessions, 5 days, 60 tracks), in a
- * browser that is 4 times slower than this machine. Each time ends with the first painted frame that shows
- * what was asked for.
+ * npm run bench:lists: how long attendees wait in long lists, in a browser that is 4 times slower than this machine.
+ * Each time ends with the first painted frame that shows what was asked for; for scrolling it is the longest time
+ * between two frames.
  */
 const SLOWDOWN = 4;
 const AIM = 100;
@@ -13,11 +13,11 @@ const RUNS = 9;
 /** The search waits for a pause in typing before it starts. */
 const PAUSE = 250;
 
-type Cause = 'tap' | 'key' | 'answer';
+type Cause = 'tap' | 'key' | 'answer' | 'scroll';
 
 declare global {
   /** Waits for the list to change, and gives the time from its cause to the frame that shows it. */
-  var watchList: (cause: Cause) => Promise<number>;
+  var watchList: (element: string, cause: Cause) => Promise<number>;
 }
 
 const demo = await startDemo({ port: 0, quiet: true });
@@ -43,8 +43,22 @@ await page.addInitScript(() => {
       name.includes('subscribe'),
     )!.responseEnd;
 
-  globalThis.watchList = async (cause) => {
-    const list = document.querySelector('tx-agenda-list-beta')!;
+  const longestFrame = () =>
+    new Promise<number>((resolve) => {
+      let [longest, last] = [0, performance.now()];
+      const end = last + 2000;
+      requestAnimationFrame(function next() {
+        const now = performance.now();
+        longest = Math.max(longest, now - last);
+        last = now;
+        if (now < end) requestAnimationFrame(next);
+        else resolve(longest);
+      });
+    });
+
+  globalThis.watchList = async (element, cause) => {
+    if (cause === 'scroll') return longestFrame();
+    const list = document.querySelector(element)!;
     tap = undefined;
     await new Promise<void>((changed) => {
       const observer = new MutationObserver((changes) => {
@@ -70,15 +84,15 @@ await page.addInitScript(() => {
     return startTime + duration >= changed ? duration : painted - startTime;
   };
 });
-await page.goto(`${demo.url}/large/modules/20/agenda/list`);
-await page.locator('.tx-agenda-list-item').first().waitFor();
-// The rest of the event arrives behind the screen, and is then written to the device.
-await page.waitForLoadState('networkidle');
-await page.waitForTimeout(8000);
 const devtools = await page.context().newCDPSession(page);
-await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
 
 type Step = (run: number) => Promise<unknown>;
+interface List {
+  name: string;
+  path: string;
+  element: string;
+  measures: Measure[];
+}
 interface Measure {
   name: string;
   cause: Cause;
@@ -105,44 +119,91 @@ async function chooseFilter(): Promise<void> {
   await page.getByRole('checkbox').first().click();
 }
 
-const measures: Measure[] = [
+const findIn = (text: string): Measure => ({
+  name: 'a search',
+  cause: 'key',
+  act: () => search.fill(text),
+  after: () => search.fill(''),
+});
+const scroll: Measure = {
+  name: 'scrolling',
+  cause: 'scroll',
+  before: () => page.mouse.move(200, 500),
+  act: async (run) => {
+    for (let step = 0; step < 30; step++) {
+      await page.mouse.wheel(0, run % 2 ? -900 : 900);
+      await page.waitForTimeout(50);
+    }
+  },
+};
+
+const lists: List[] = [
   {
-    name: 'another day',
-    cause: 'tap',
-    act: (run) =>
-      page
-        .getByRole('tab')
-        .nth((run + 1) % 5)
-        .click(),
+    name: '2,000 sessions',
+    path: 'modules/20/agenda/list',
+    element: 'tx-agenda-list-beta',
+    measures: [
+      {
+        name: 'another day',
+        cause: 'tap',
+        act: (run) =>
+          page
+            .getByRole('tab')
+            .nth((run + 1) % 5)
+            .click(),
+      },
+      {
+        name: 'a filter',
+        cause: 'tap',
+        before: chooseFilter,
+        act: () => tap(button('Save')),
+        after: () => button('Clear').click(),
+      },
+      {
+        name: 'no filter',
+        cause: 'tap',
+        before: () => chooseFilter().then(() => button('Save').click()),
+        act: () => tap(button('Clear')),
+      },
+      findIn('trams'),
+      { name: 'a star', cause: 'answer', act: (run) => tap(page.locator('.star').nth(run)) },
+    ],
   },
   {
-    name: 'a filter',
-    cause: 'tap',
-    before: chooseFilter,
-    act: () => tap(button('Save')),
-    after: () => button('Clear').click(),
+    name: '10,000 people',
+    path: 'modules/25/people',
+    element: 'tx-people-list-beta',
+    measures: [findIn('soren'), scroll],
   },
   {
-    name: 'no filter',
-    cause: 'tap',
-    before: () => chooseFilter().then(() => button('Save').click()),
-    act: () => tap(button('Clear')),
+    name: '2,000 companies',
+    path: 'modules/27/companies/list',
+    element: 'vd-companies-list',
+    measures: [findIn('lighting'), scroll],
   },
-  {
-    name: 'a search',
-    cause: 'key',
-    act: () => search.fill('trams'),
-    after: () => search.fill(''),
-  },
-  { name: 'a star', cause: 'answer', act: (run) => tap(page.locator('.star').nth(run)) },
 ];
 
-for (const { name, cause, before, act, after } of measures) {
+for (const { name, path, element, measures } of lists) {
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  await page.goto(`${demo.url}/large/${path}`);
+  await page.locator(`${element} li`).first().waitFor();
+  // The rest of the event arrives behind the screen, and is then written to the device.
+  await page.waitForLoadState('networkidle');
+  await page.waitForTimeout(8000);
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  console.log(`\n${name}`);
+  for (const measure of measures) await run(element, measure);
+}
+
+await browser.close();
+await demo.close();
+
+async function run(element: string, { name, cause, before, act, after }: Measure): Promise<void> {
   const times: number[] = [];
   for (let run = 0; run < RUNS; run++) {
     await before?.(run);
     await page.waitForTimeout(PAUSE * 2);
-    const time = page.evaluate((what) => watchList(what), cause);
+    const time = page.evaluate(([list, what]) => watchList(list, what), [element, cause] as const);
     await act(run);
     times.push((await time) - (cause === 'key' ? PAUSE : 0));
     await after?.(run);
@@ -155,6 +216,3 @@ for (const { name, cause, before, act, after } of measures) {
   console.log(`${name.padEnd(12)} ${median} ms (${fastest} to ${slowest} ms): ${mark}`);
   if (median >= AIM) process.exitCode = 1;
 }
-
-await browser.close();
-await demo.close();
