@@ -33,7 +33,6 @@ const PLACEHOLDERS: readonly Placeholder[] = [
   { name: 'app.feedpost', url: '/post/:postId', title: 'Post' },
   { name: 'app.chat', url: '/chat/:chatId?senderId', title: 'Chat' },
   { name: 'app.chats', url: '/chats', title: 'Chats' },
-  { name: 'app.meetings', url: '/meetings', title: 'Meetings' },
   { name: 'app.note', url: '/note?noteId', title: 'Note' },
   { name: 'app.user.alerts', url: '/alerts', title: 'Alerts' },
   { name: 'app.user.notes', url: '/notes', title: 'Notes' },
