@@ -1,4 +1,4 @@
-import type { IPromise } from 'angular';
+import type { IHttpResponse, IPromise } from 'angular';
 import { inject, Injectable } from '@app/kit';
 import '@app/data/loading/resource.service';
 import { $txMeetings, $txMeetingsLocations, $txMeetingsRevisions } from './meetings.models';
@@ -22,9 +22,14 @@ export class MeetingsFetcherService {
   }
 
   fetchMeeting(app: string, id: number | string): IPromise<void> {
-    return this.fetchProposal(app, id).then(() => {
-      const meeting = this.meetings.cache.getData(app)[id];
-      return meeting && this.fetchRevision(app, meeting.selected_revision);
-    });
+    return this.fetchProposal(app, id).then(
+      () => {
+        const meeting = this.meetings.cache.getData(app)[id];
+        return meeting && this.fetchRevision(app, meeting.selected_revision);
+      },
+      // A meeting of others is as good as none.
+      (failure: IHttpResponse<unknown>) =>
+        failure.status === 403 ? undefined : this.$q.reject(failure),
+    );
   }
 }

@@ -12,11 +12,13 @@ import { $txMeetings, $txMeetingsRevisions, type MeetingRecord } from '../meetin
     <ul class="tx-list">
       <li class="tx-row" ng-repeat="person in $ctrl.getPeople() track by person.id">
         <tx-person-icon-vd person="person"></tx-person-icon-vd>
-        <bdi class="is-wide">
-          <span if-people-field-visible="title">{{ person.title }}</span>
-          <span if-people-field-visible="first_name">{{ person.first_name }}</span>
-          <span if-people-field-visible="last_name">{{ person.last_name }}</span>
-        </bdi>
+        <span class="is-wide"
+          ><bdi>
+            <span if-people-field-visible="title">{{ person.title }}</span>
+            <span if-people-field-visible="first_name">{{ person.first_name }}</span>
+            <span if-people-field-visible="last_name">{{ person.last_name }}</span>
+          </bdi></span
+        >
       </li>
     </ul>
   `,

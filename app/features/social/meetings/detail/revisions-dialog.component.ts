@@ -14,7 +14,7 @@ interface ChangeRow {
   id: number;
   name?: string;
   place?: string;
-  time?: string;
+  time?: { day: string; hours: string };
   message?: string;
 }
 
@@ -51,7 +51,7 @@ export class RevisionsDialogComponent {
       name: this.people.getPersonName(proposed_by),
       place: isOther('location') ? this.places.single(location)?.getTitle() : undefined,
       time: isOtherTime
-        ? `${this.times.day(revision.start)} ${this.times.hours(revision)}`
+        ? { day: this.times.day(revision.start), hours: this.times.hours(revision) }
         : undefined,
       message: isOther('message') ? message : undefined,
     };

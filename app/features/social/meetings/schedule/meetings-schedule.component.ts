@@ -197,6 +197,8 @@ export class MeetingsScheduleComponent {
     }
     this.submitting = false;
     if (this.isLeft) return;
+    // "Back" leads past the empty steps.
+    this.navigation.forget();
     if (meeting_proposal) this.txMeetings.goToDetail(meeting_proposal);
     else this.txMeetings.goToManage();
   }
@@ -238,8 +240,9 @@ export class MeetingsScheduleComponent {
       this.meeting = { ...kept, proposed_by: me };
       this.current_meeting = meeting;
       this.title = meeting.title;
-    } else if (this.txMeetings.records.lists.meetings === 'loaded') this.txMeetings.goToManage();
-    else return;
+    } else if (this.txMeetings.records.lists.meetings === 'loaded') {
+      this.go(MeetingsRoutes.MEETINGS_MANAGE, true);
+    } else return;
     this.revisionId = undefined;
   }
 

@@ -81,8 +81,8 @@ export class ScheduleLocationComponent {
   }
 
   isChosen({ id }: PlaceTimes, { start }: Slot): boolean {
-    const { meeting } = this.wizard;
-    return meeting?.location === id && +meeting.start! === +start;
+    const { location, start: chosen } = this.wizard.meeting!;
+    return location === id && !!chosen && +chosen === +start;
   }
 
   private load(app: string): IPromise<void> {

@@ -29,7 +29,9 @@ import type { MeetingsScheduleComponent } from './meetings-schedule.component';
             ng-repeat="person in $ctrl.txMeetings.getPeopleParticipants($ctrl.wizard.meeting.participants) track by person.id"
           >
             <tx-person-icon-vd person="person"></tx-person-icon-vd>
-            <bdi class="is-wide">{{ $ctrl.txMeetings.getPersonName(person) }}</bdi>
+            <span class="is-wide"
+              ><bdi>{{ $ctrl.txMeetings.getPersonName(person) }}</bdi></span
+            >
           </li>
         </ul>
         <div ng-if="$ctrl.wizard.meeting.message">
