@@ -10,6 +10,22 @@ test('a list of people that asks for a login comes after it', async ({ page }) =
   await expect(page.getByRole('link', { name: 'Amélie Fournier' })).toBeVisible();
 });
 
+test('the screen stays while a list of people is on its way, and says so', async ({
+  page,
+  controls,
+}) => {
+  await page.goto('/demo/modules/29');
+  await page.getByRole('button', { name: 'Wifi' }).waitFor();
+  await controls.fault({ path: 'apps/demo/modules/24/people/peoples/', delay: 1000 });
+  await page.getByRole('button', { name: 'Expand Menu' }).click();
+  await page.getByRole('button', { name: 'Speakers' }).click();
+  const main = page.locator('main');
+  await expect(main).toHaveAttribute('aria-busy', 'true');
+  await expect(page.getByRole('button', { name: 'Wifi' })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Ann Lee' })).toBeVisible();
+  await expect(main).toHaveAttribute('aria-busy', 'false');
+});
+
 test('people and companies are found without a network, and again on the way back', async ({
   page,
   demo,

@@ -3,21 +3,44 @@ import { startDemo } from '../demo/server';
 import { signIn } from '../e2e/fixtures';
 
 /**
- * npm run bench:lists: how long attendees wait in long lists, in a browser that is 4 times slower than this machine.
- * Each time ends with the first painted frame that shows what was asked for; for scrolling it is the longest time
- * between two frames.
+ * npm run bench:lists: how long attendees wait in long lists (2,000 sessions, 10,000 people, 2,000 companies), in a
+ * browser that is 4 times slower than this machine. Each time ends with the first painted frame that shows what was
+ * asked for; for scrolling it is the longest time between two frames. `npm run bench:lists agenda` measures one list.
+ *
+ * A new list is a row of `lists`: its address in the event "large", its element, and what people do there.
  */
 const SLOWDOWN = 4;
 const AIM = 100;
 const RUNS = 9;
-/** The search waits for a pause in typing before it starts. */
+/** A search waits for a pause in typing before it starts. */
 const PAUSE = 250;
 
-type Cause = 'tap' | 'key' | 'answer' | 'scroll';
+/** What the waiting begins with: a tap, a typed text, or the answer to a request to that path. */
+type Cause = 'tap' | 'key' | 'scroll' | `answer to ${string}`;
+
+type Step = (run: number) => Promise<unknown>;
+interface Measure {
+  cause: Cause;
+  /** Counts only changes of this attribute: something else changes earlier. */
+  attribute?: string;
+  before?: Step;
+  act: Step;
+  after?: Step;
+}
+
+interface LongList {
+  address: string;
+  element: string;
+  measures: Record<string, Measure>;
+}
+
+interface Watched extends Pick<Measure, 'cause' | 'attribute'> {
+  element: string;
+}
 
 declare global {
-  /** Waits for the list to change, and gives the time from its cause to the frame that shows it. */
-  var watchList: (element: string, cause: Cause) => Promise<number>;
+  /** Waits for a list to change, and gives the time from its cause to the frame that shows it. */
+  var watchList: (watched: Watched) => Promise<number>;
 }
 
 const demo = await startDemo({ port: 0, quiet: true });
@@ -38,9 +61,9 @@ await page.addInitScript(() => {
   new PerformanceObserver((events) => {
     tap = events.getEntriesByName('click').at(-1) ?? tap;
   }).observe({ type: 'event', durationThreshold: 16 } as PerformanceObserverInit);
-  const answered = () =>
+  const answeredAt = (path: string) =>
     (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).findLast(({ name }) =>
-      name.includes('subscribe'),
+      name.includes(path),
     )!.responseEnd;
 
   const longestFrame = () =>
@@ -56,14 +79,13 @@ await page.addInitScript(() => {
       });
     });
 
-  globalThis.watchList = async (element, cause) => {
+  globalThis.watchList = async ({ attribute, cause, element }) => {
     if (cause === 'scroll') return longestFrame();
     const list = document.querySelector(element)!;
     tap = undefined;
     await new Promise<void>((changed) => {
       const observer = new MutationObserver((changes) => {
-        // A star that waits for its answer changes too.
-        if (cause === 'answer' && !changes.some((c) => c.attributeName === 'aria-pressed')) return;
+        if (attribute && !changes.some((change) => change.attributeName === attribute)) return;
         observer.disconnect();
         changed();
       });
@@ -78,28 +100,13 @@ await page.addInitScript(() => {
       port2.postMessage(undefined);
     });
     if (cause === 'key') return painted - typed;
-    if (cause === 'answer') return painted - answered();
+    if (cause !== 'tap') return painted - answeredAt(cause.slice('answer to '.length));
     while (!tap) await new Promise((later) => setTimeout(later, 20));
     const { startTime, duration } = tap;
     return startTime + duration >= changed ? duration : painted - startTime;
   };
 });
 const devtools = await page.context().newCDPSession(page);
-
-type Step = (run: number) => Promise<unknown>;
-interface List {
-  name: string;
-  path: string;
-  element: string;
-  measures: Measure[];
-}
-interface Measure {
-  name: string;
-  cause: Cause;
-  before?: Step;
-  act: Step;
-  after?: Step;
-}
 
 /** A finger rests for a moment on what it taps. */
 async function tap(target: Locator): Promise<void> {
@@ -119,14 +126,13 @@ async function chooseFilter(): Promise<void> {
   await page.getByRole('checkbox').first().click();
 }
 
-const findIn = (text: string): Measure => ({
-  name: 'a search',
+const find = (text: string): Measure => ({
   cause: 'key',
   act: () => search.fill(text),
   after: () => search.fill(''),
 });
+
 const scroll: Measure = {
-  name: 'scrolling',
   cause: 'scroll',
   before: () => page.mouse.move(200, 500),
   act: async (run) => {
@@ -137,14 +143,12 @@ const scroll: Measure = {
   },
 };
 
-const lists: List[] = [
-  {
-    name: '2,000 sessions',
-    path: 'modules/20/agenda/list',
+const lists: Record<string, LongList> = {
+  agenda: {
+    address: 'modules/20/agenda/list',
     element: 'tx-agenda-list-beta',
-    measures: [
-      {
-        name: 'another day',
+    measures: {
+      'another day': {
         cause: 'tap',
         act: (run) =>
           page
@@ -152,67 +156,94 @@ const lists: List[] = [
             .nth((run + 1) % 5)
             .click(),
       },
-      {
-        name: 'a filter',
+      'a filter': {
         cause: 'tap',
         before: chooseFilter,
         act: () => tap(button('Save')),
         after: () => button('Clear').click(),
       },
-      {
-        name: 'no filter',
+      'no filter': {
         cause: 'tap',
         before: () => chooseFilter().then(() => button('Save').click()),
         act: () => tap(button('Clear')),
       },
-      findIn('trams'),
-      { name: 'a star', cause: 'answer', act: (run) => tap(page.locator('.star').nth(run)) },
-    ],
+      'a search': find('trams'),
+      'a star': {
+        cause: 'answer to subscribe',
+        attribute: 'aria-pressed',
+        act: (run) => tap(page.locator('.star').nth(run)),
+      },
+    },
   },
-  {
-    name: '10,000 people',
-    path: 'modules/25/people',
+  people: {
+    address: 'modules/25/people',
     element: 'tx-people-list-beta',
-    measures: [findIn('soren'), scroll],
+    measures: { 'a search': find('ma'), scrolling: scroll },
   },
-  {
-    name: '2,000 companies',
-    path: 'modules/27/companies/list',
+  companies: {
+    address: 'modules/27/companies/list',
     element: 'vd-companies-list',
-    measures: [findIn('lighting'), scroll],
+    measures: { 'a search': find('ma'), scrolling: scroll },
   },
-];
+  'search results': {
+    address: 'search?search=a',
+    element: 'tx-search-results',
+    measures: {
+      'all sessions': {
+        cause: 'tap',
+        act: () => tap(button('Show more').first()),
+        after: searchAgain,
+      },
+      'all people': {
+        cause: 'tap',
+        act: () => tap(button('Show more').nth(1)),
+        after: searchAgain,
+      },
+    },
+  },
+};
 
-for (const { name, path, element, measures } of lists) {
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
-  await page.goto(`${demo.url}/large/${path}`);
-  await page.locator(`${element} li`).first().waitFor();
-  // The rest of the event arrives behind the screen, and is then written to the device.
-  await page.waitForLoadState('networkidle');
-  await page.waitForTimeout(8000);
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
-  console.log(`\n${name}`);
-  for (const measure of measures) await run(element, measure);
+/** Folds the results up again. */
+async function searchAgain(): Promise<void> {
+  for (const text of ['no such thing', 'a']) {
+    await search.fill(text);
+    await search.press('Enter');
+  }
 }
 
-await browser.close();
-await demo.close();
-
-async function run(element: string, { name, cause, before, act, after }: Measure): Promise<void> {
+async function measure(element: string, { cause, attribute, before, act, after }: Measure) {
   const times: number[] = [];
   for (let run = 0; run < RUNS; run++) {
     await before?.(run);
     await page.waitForTimeout(PAUSE * 2);
-    const time = page.evaluate(([list, what]) => watchList(list, what), [element, cause] as const);
+    const time = page.evaluate((watched) => watchList(watched), { attribute, cause, element });
     await act(run);
     times.push((await time) - (cause === 'key' ? PAUSE : 0));
     await after?.(run);
     await page.waitForTimeout(PAUSE * 2);
   }
-  times.sort((a, b) => a - b);
-  const median = Math.round(times[Math.floor(RUNS / 2)]!);
-  const [fastest, slowest] = [times[0]!, times.at(-1)!].map(Math.round);
-  const mark = median < AIM ? 'good' : `more than ${AIM} ms`;
-  console.log(`${name.padEnd(12)} ${median} ms (${fastest} to ${slowest} ms): ${mark}`);
-  if (median >= AIM) process.exitCode = 1;
+  return times.sort((a, b) => a - b).map(Math.round);
 }
+
+const wanted = process.argv.slice(2);
+for (const [name, { address, element, measures }] of Object.entries(lists)) {
+  if (wanted.length > 0 && !wanted.includes(name)) continue;
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  await page.goto(`${demo.url}/large/${address}`);
+  await page.locator(`${element} [role=listitem]`).first().waitFor();
+  // The rest of the event arrives behind the screen, and is then written to the device.
+  await page.waitForLoadState('networkidle');
+  await page.waitForTimeout(8000);
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  for (const [what, how] of Object.entries(measures)) {
+    const times = await measure(element, how);
+    const median = times[Math.floor(RUNS / 2)]!;
+    const mark = median < AIM ? 'good' : `more than ${AIM} ms`;
+    const label = `${name}: ${what}`.padEnd(30);
+    console.log(`${label} ${median} ms (${times[0]} to ${times.at(-1)} ms): ${mark}`);
+    if (median >= AIM) process.exitCode = 1;
+  }
+}
+
+await browser.close();
+await demo.close();
