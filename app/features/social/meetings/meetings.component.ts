@@ -15,7 +15,6 @@ import {
   type MeetingRecord,
   type MeetingRevision,
 } from './meetings.models';
-import { MeetingsRoutes } from './meetings.routes';
 import './time-slots.service';
 import type { Participant } from './time-slots.service';
 
@@ -50,6 +49,7 @@ export class MeetingsComponent {
   private readonly pins = inject(Pindrop).cache;
   private readonly places = inject($txMeetingsLocations).cache;
   private readonly revisions = inject($txMeetingsRevisions).cache;
+  private readonly routes = inject('MeetingsRoutes');
   private readonly service = inject('$txMeetingsService');
   private readonly times = inject(MeetingTimes);
   private readonly toast = inject('$txToast');
@@ -126,7 +126,7 @@ export class MeetingsComponent {
   }
 
   isDetailState(): boolean {
-    return this.$state.current.name === MeetingsRoutes.MEETINGS_MANAGE_DETAIL;
+    return this.$state.current.name === this.routes.MEETINGS_MANAGE_DETAIL;
   }
 
   getPeopleParticipants(ids: readonly number[]): readonly Person[] {
@@ -198,15 +198,15 @@ export class MeetingsComponent {
   goToSchedule(): void {
     if (this.notifications.isSchedulingDisabled()) {
       void this.notifications.sendSchedulingDisabledDialog();
-    } else void this.$state.go(MeetingsRoutes.MEETINGS_SCHEDULE);
+    } else void this.$state.go(this.routes.MEETINGS_SCHEDULE);
   }
 
   goToManage(): void {
-    void this.$state.go(MeetingsRoutes.MEETINGS_MANAGE);
+    void this.$state.go(this.routes.MEETINGS_MANAGE);
   }
 
   goToDetail(meetingId: number): void {
-    void this.$state.go(MeetingsRoutes.MEETINGS_MANAGE_DETAIL, { meetingId });
+    void this.$state.go(this.routes.MEETINGS_MANAGE_DETAIL, { meetingId });
   }
 
   private async once(decide: () => Promise<void>): Promise<void> {

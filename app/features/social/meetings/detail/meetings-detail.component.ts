@@ -5,7 +5,6 @@ import '../meeting-card/meeting-card.component';
 import { MeetingsFetcherService } from '../meetings-fetcher.service';
 import type { MeetingsComponent } from '../meetings.component';
 import { $txMeetings, type Meeting, type MeetingRevision } from '../meetings.models';
-import { MeetingsRoutes } from '../meetings.routes';
 import { MeetingsService } from '../meetings.service';
 import './participant-list.component';
 import './revisions-dialog.service';
@@ -29,6 +28,7 @@ export class MeetingsDetailComponent {
   private readonly fetcher = inject(MeetingsFetcherService);
   private readonly meetings = inject($txMeetings).cache;
   private readonly navigation = inject('$txNavigation');
+  private readonly routes = inject('MeetingsRoutes');
   private readonly service = inject(MeetingsService);
 
   readonly records = ownRecords({
@@ -81,6 +81,6 @@ export class MeetingsDetailComponent {
 
   change(): void {
     const revisionId = this.getMeeting()!.selected_revision;
-    void this.$state.go(MeetingsRoutes.MEETINGS_SCHEDULE_PEOPLE, { revisionId });
+    void this.$state.go(this.routes.MEETINGS_SCHEDULE_PEOPLE, { revisionId });
   }
 }

@@ -10,20 +10,10 @@ import {
   type Meeting,
   type MeetingRevision,
 } from '../meetings.models';
-import { MeetingsRoutes } from '../meetings.routes';
 import { MeetingsService } from '../meetings.service';
 import type { Slot } from '../time-slots.service';
 import template from './meetings-schedule.component.html';
 import style from './meetings-schedule.component.css';
-
-const STEPS: readonly string[] = [
-  MeetingsRoutes.MEETINGS_SCHEDULE_PEOPLE,
-  MeetingsRoutes.MEETINGS_SCHEDULE_DATE,
-  MeetingsRoutes.MEETINGS_SCHEDULE_LOCATION,
-  MeetingsRoutes.MEETINGS_SCHEDULE_MESSAGE,
-  MeetingsRoutes.MEETINGS_SCHEDULE_SUMMARY,
-];
-const [PEOPLE, DATE, LOCATION, MESSAGE, SUMMARY] = STEPS;
 
 /** What has been chosen so far: of a new meeting, or of a change to one that has a `meeting_proposal`. */
 type Draft = Pick<MeetingRevision, 'participants'> &
@@ -75,7 +65,15 @@ export class MeetingsScheduleComponent {
   private readonly life = lifetime();
   private readonly navigation = inject('$txNavigation');
   private readonly places = inject($txMeetingsLocations).cache;
+  private readonly routes = inject('MeetingsRoutes');
   private readonly service = inject(MeetingsService);
+  private readonly steps: readonly string[] = [
+    this.routes.MEETINGS_SCHEDULE_PEOPLE,
+    this.routes.MEETINGS_SCHEDULE_DATE,
+    this.routes.MEETINGS_SCHEDULE_LOCATION,
+    this.routes.MEETINGS_SCHEDULE_MESSAGE,
+    this.routes.MEETINGS_SCHEDULE_SUMMARY,
+  ];
   private revisionId?: string;
   private isLeft = false;
 
@@ -106,16 +104,16 @@ export class MeetingsScheduleComponent {
   }
 
   navigate(direction: string): void {
-    this.go(STEPS[this.getStep() + (direction === 'forward' ? 1 : -1)]!);
+    this.go(this.steps[this.getStep() + (direction === 'forward' ? 1 : -1)]!);
   }
 
   /** After a reload nothing is chosen: leads back to the first step that lacks something, if there is one. */
   isSentBack(): boolean {
     const { date, meeting } = this;
     const isAlone = !meeting!.participants.some((id) => id !== this.getPersonId());
-    const open = isAlone ? PEOPLE : !date ? DATE : !meeting!.start ? LOCATION : SUMMARY;
-    if (STEPS.indexOf(open!) >= this.getStep()) return false;
-    this.go(open!, true);
+    const lacking = [isAlone, !date, !meeting!.start].indexOf(true);
+    if (lacking < 0 || lacking >= this.getStep()) return false;
+    this.go(this.steps[lacking]!, true);
     return true;
   }
 
@@ -126,18 +124,18 @@ export class MeetingsScheduleComponent {
 
   checkButtonVisibility(): Buttons {
     const { participants, start } = this.meeting!;
-    switch (STEPS[this.getStep()]) {
-      case PEOPLE:
+    switch (this.$state.current.name) {
+      case this.routes.MEETINGS_SCHEDULE_PEOPLE:
         return { next: true, disabled: participants.length < 2 };
-      case DATE:
+      case this.routes.MEETINGS_SCHEDULE_DATE:
         return {
           back: !this.isExistingMeetingAndUserIsNotCreator(),
           next: true,
           disabled: !this.date,
         };
-      case LOCATION:
+      case this.routes.MEETINGS_SCHEDULE_LOCATION:
         return { back: true, next: true, disabled: !start };
-      case MESSAGE:
+      case this.routes.MEETINGS_SCHEDULE_MESSAGE:
         return { back: true, next: true, disabled: !this.title || this.form?.$invalid };
       default:
         return {
@@ -173,14 +171,14 @@ export class MeetingsScheduleComponent {
     // A time that was chosen on another day no longer counts.
     if (this.date && this.date !== date) this.meeting!.start = this.meeting!.end = undefined;
     this.date = date;
-    this.go(LOCATION!, isPassing);
+    this.go(this.routes.MEETINGS_SCHEDULE_LOCATION, isPassing);
   }
 
   chooseSlot(place: number, { start, end }: Slot): void {
     const custom_location = this.places.single(place)?.custom_location ?? '';
     Object.assign(this.meeting!, { start, end, location: place });
     if (this.meeting!.meeting_proposal) this.meeting!.custom_location = custom_location;
-    this.go(MESSAGE!);
+    this.go(this.routes.MEETINGS_SCHEDULE_MESSAGE);
   }
 
   /** What was entered stays until the server has it. */
@@ -241,7 +239,7 @@ export class MeetingsScheduleComponent {
       this.current_meeting = meeting;
       this.title = meeting.title;
     } else if (this.txMeetings.records.lists.meetings === 'loaded') {
-      this.go(MeetingsRoutes.MEETINGS_MANAGE, true);
+      this.go(this.routes.MEETINGS_MANAGE, true);
     } else return;
     this.revisionId = undefined;
   }
@@ -251,6 +249,6 @@ export class MeetingsScheduleComponent {
   }
 
   private getStep(): number {
-    return STEPS.indexOf(this.$state.current.name!);
+    return this.steps.indexOf(this.$state.current.name!);
   }
 }

@@ -3,7 +3,6 @@ import { People, type Person } from '@app/data/people/people.models';
 import '@app/features/directory/people';
 import { searchOver, withoutMarkup } from '@app/shared/search/search-text';
 import type { MeetingsComponent } from '../meetings.component';
-import { MeetingsRoutes } from '../meetings.routes';
 import type { MeetingsScheduleComponent } from './meetings-schedule.component';
 
 /** "O'Neil-Smith" is found by "oneilsmith", too. */
@@ -49,6 +48,7 @@ export class SchedulePeopleComponent {
   search = '';
   isSelectedOnly = false;
   private readonly people = inject(People).cache;
+  private readonly routes = inject('MeetingsRoutes');
 
   private readonly candidates = derived(
     () => [
@@ -74,7 +74,7 @@ export class SchedulePeopleComponent {
 
   $onInit(): void {
     if (this.wizard.isExistingMeetingAndUserIsNotCreator()) {
-      this.wizard.go(MeetingsRoutes.MEETINGS_SCHEDULE_DATE, true);
+      this.wizard.go(this.routes.MEETINGS_SCHEDULE_DATE, true);
     }
   }
 }
