@@ -14,11 +14,9 @@ interface Placeholder {
 const PLACEHOLDERS: readonly Placeholder[] = [
   { ...moduleState('feed'), title: 'Activity feed' },
   { ...moduleState('socialmedia'), title: 'Social media' },
-  { ...moduleState('challenge'), title: 'Challenges' },
   { ...moduleState('livestream'), title: 'Live streams' },
   { name: 'app.stream', url: '/stream/:streamId', title: 'Live stream' },
   { name: 'app.session', url: '/session/:sessionId', title: 'Session' },
-  { name: 'app.challenge', url: '/challenge/:challengeId', title: 'Challenge' },
   { name: 'app.feedpost', url: '/post/:postId', title: 'Post' },
   { name: 'app.chat', url: '/chat/:chatId?senderId', title: 'Chat' },
   { name: 'app.chats', url: '/chats', title: 'Chats' },
