@@ -113,7 +113,8 @@ function findHarm(text: Element): string[] {
   const covered = new Set<string>();
   for (let x = 5; x < innerWidth; x += 20) {
     for (let y = 5; y < innerHeight; y += 20) {
-      const isOutside = x < left || x > right || y < top || y > bottom;
+      // The browser draws from the whole pixel on.
+      const isOutside = x < left - 1 || x > right + 1 || y < top - 1 || y > bottom + 1;
       const found = isOutside && document.elementFromPoint(x, y);
       if (found && text.contains(found)) covered.add(`covers the page: ${found.outerHTML}`);
     }

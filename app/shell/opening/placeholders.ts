@@ -15,7 +15,6 @@ const PLACEHOLDERS: readonly Placeholder[] = [
   { ...moduleState('feed'), title: 'Activity feed' },
   { ...moduleState('socialmedia'), title: 'Social media' },
   { name: 'app.feedpost', url: '/post/:postId', title: 'Post' },
-  { name: 'app.meetings', url: '/meetings', title: 'Meetings' },
   { name: 'app.note', url: '/note?noteId', title: 'Note' },
   { name: 'app.user.notes', url: '/notes', title: 'Notes' },
 ];
