@@ -2,13 +2,12 @@ import angular from 'angular-eslint';
 import tseslint from 'typescript-eslint';
 
 const ownLife = (what) =>
-  `${what} outlives the screen that starts it: use lifetime() of the kit, or takeUntilDestroyed() in the newer layer.`;
+  `${what} outlives the screen that starts it: use lifetime() of the kit, or takeUntilDestroyed() in Angular.`;
 
 const renamedDecorator = {
   selector:
     'ImportDeclaration[source.value=/^@angular\\u002f/] > ImportSpecifier[imported.name=/^(Injectable|Component|Directive|Pipe|NgModule|inject)$/]:not([local.name=/^(Injectable|Component|Directive|Pipe|NgModule|inject)$/])',
-  message:
-    "Rename the kit's import instead: a renamed decorator of the newer layer fails at run time.",
+  message: "Rename the kit's import instead: a renamed decorator of Angular fails at run time.",
 };
 
 export default tseslint.config(
@@ -29,7 +28,7 @@ export default tseslint.config(
         'error',
         { argsIgnorePattern: '^_', ignoreRestSiblings: true },
       ],
-      // These read the kit's decorators as the newer layer's.
+      // These read the kit's decorators as Angular's.
       '@angular-eslint/component-selector': 'off',
       '@angular-eslint/component-class-suffix': 'off',
       '@angular-eslint/directive-class-suffix': 'off',

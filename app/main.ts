@@ -10,7 +10,7 @@ globalThis.VERSION = environment.VERSION;
 /** A phone that never reports ready must not keep the page from starting. */
 const LONGEST_WAIT_FOR_DEVICE = 3000;
 
-/** The screens are checked once for all that happened since the last frame, not after each answer. */
+/** One digest for all that happened since the last frame, not one after each answer. */
 const ONCE_A_FRAME = { eventCoalescing: true, runCoalescing: true };
 
 let hasStarted = false;

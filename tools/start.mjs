@@ -1,6 +1,13 @@
 // npm start: installs what is missing, builds the page and serves the demo events. PORT sets another port.
+import { spawnSync } from 'node:child_process';
 import { installPackages, run } from './prepare.mjs';
 
 installPackages();
-run('npm', ['run', '--silent', 'build']);
+console.log('Building the page ...');
+// It names some hundred files: that is worth reading only when it fails.
+const build = spawnSync('npm run --silent build 2>&1', { shell: true, encoding: 'utf8' });
+if (build.status !== 0) {
+  console.error(build.stdout);
+  process.exit(1);
+}
 run('npx', ['tsx', 'demo/main.ts']);

@@ -39,7 +39,7 @@ export function registerDeclared(current: Providers): void {
   for (const register of declared) register(current);
 }
 
-/** A single service of the older layer, found by its class and, when given, by its name. */
+/** A single AngularJS service, found by its class and, when given, by its name. */
 export function Injectable(name?: string) {
   return (type: Class): void => {
     const token = nameClass(type, name);
@@ -72,7 +72,7 @@ export function constant<T>(name: string, value: T): T {
  */
 export function Configurable(name: string) {
   return (type: new () => { $get(): unknown }): void => {
-    // The framework calls this with `new`, which an arrow function does not bear.
+    // AngularJS calls this with `new`, which an arrow function does not bear.
     function create(injector: Injector) {
       const provider = withInjector(injector, () => new type());
       const $get = (services: Injector) =>
@@ -102,6 +102,8 @@ export interface ComponentOptions extends ElementOptions {
 export interface DirectiveOptions extends ElementOptions {
   restrict?: 'A' | 'E' | 'EA';
   priority?: number;
+  /** Leaves out what stands on the same element with a lower priority, and what stands inside. */
+  terminal?: boolean;
   /** true: a scope of its own that inherits; false (default): the surrounding one. */
   scope?: boolean;
 }
@@ -123,7 +125,7 @@ export function Component(options: ComponentOptions) {
   };
 }
 
-/** The camel-case name of an older-layer component's element; nothing for other classes. */
+/** The camel-case name of an AngularJS component's element; nothing for other classes. */
 export function selectorOf(type: object): string | undefined {
   return selectors.get(type);
 }
@@ -135,6 +137,7 @@ export function Directive(options: DirectiveOptions) {
       $compileProvider.directive(options.selector, () => ({
         restrict: options.restrict ?? 'A',
         priority: options.priority ?? 0,
+        terminal: options.terminal,
         scope: options.scope ?? false,
         bindToController: options.inputs ?? {},
         require: options.require,
@@ -144,7 +147,7 @@ export function Directive(options: DirectiveOptions) {
   };
 }
 
-/** A filter of the older layer: `{{ value | name }}` calls `transform`. */
+/** An AngularJS filter: `{{ value | name }}` calls `transform`. */
 export function Pipe({ name, pure = true }: { name: string; pure?: boolean }) {
   return (type: new () => { transform(...args: never[]): unknown }): void => {
     nameClass(type, `${name}Filter`);
@@ -164,7 +167,7 @@ export function Pipe({ name, pure = true }: { name: string; pure?: boolean }) {
   };
 }
 
-/** Makes a controller outside of a component, with what the framework offers to it. */
+/** Makes a controller outside of a component, with what AngularJS offers to it. */
 function controllerOf(type: Class) {
   const create = (
     injector: Injector,
@@ -188,7 +191,7 @@ function addStyle(text: string): void {
   });
 }
 
-/** Gives a service of the newer layer a name in the older one, too. */
+/** Gives an Angular service a name in AngularJS, too. */
 export function publish<T>(name: string, type: Type<T>): void {
   declare(({ $provide }) =>
     $provide.factory(name, [
@@ -199,7 +202,7 @@ export function publish<T>(name: string, type: Type<T>): void {
 }
 
 /**
- * Makes a component of the newer layer an element of the older one. Its inputs are bound as there:
+ * Makes an Angular component an element of AngularJS. Its inputs are bound as there:
  * `<tx-clock [zone]="$ctrl.zone">`.
  */
 export function publishComponent(selector: string, component: Type<unknown>): void {

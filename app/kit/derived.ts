@@ -1,6 +1,6 @@
 /**
  * A value worked out from others, anew only when one of them is no longer the very same: caches give the
- * identical list until a change, so a screen may read this on each check.
+ * identical list until a change, so a screen may read this on each digest.
  *
  *   readonly found = derived(() => [this.boards.query(), this.search], (boards, text) => ..);
  *

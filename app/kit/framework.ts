@@ -9,7 +9,7 @@ import type {
 } from '@uirouter/angularjs';
 import type * as ng from 'angular';
 
-/** The names of the older framework and of its router, so that `inject('$http')` is typed. */
+/** The names of AngularJS and of its router, so that `inject('$http')` is typed. */
 declare module './inject' {
   interface Services {
     $compile: ng.ICompileService;

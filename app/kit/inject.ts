@@ -5,7 +5,7 @@ import type { auto } from 'angular';
  *
  *   declare module '@app/kit' { interface Services { $txToast: ToastService } }
  */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- the framework's own names are added in framework.ts, the others beside each service
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- AngularJS's own names are added in framework.ts, the others beside each service
 export interface Services {}
 
 export type ServiceName = keyof Services & string;
@@ -16,20 +16,20 @@ export interface Token<T> {
   readonly type?: T;
 }
 
-/** A class that is looked up by itself: one of ours, or a service of the newer layer. */
+/** A class that is looked up by itself: one of ours, or an Angular service. */
 export type Type<T> = abstract new (...args: never[]) => T;
 
 type Wanted = string | Token<unknown> | Type<unknown>;
 type Injector = Pick<auto.IInjectorService, 'get' | 'has'>;
 
-/** The newer layer's injector, as the bridge registers it in the older layer. */
+/** Angular's injector, as the bridge registers it in AngularJS. */
 const NEWER_INJECTOR = '$$angularInjector';
 
 const names = new WeakMap<object, string>();
 let current: { injector: Injector; locals: Record<string, unknown> } | undefined;
 let unnamed = 0;
 
-/** Gives a class the name under which the older layer's injector knows it. */
+/** Gives a class the name under which AngularJS's injector knows it. */
 export function nameClass(type: object, name = `kit:${++unnamed}`): string {
   names.set(type, name);
   return name;

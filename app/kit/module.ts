@@ -10,7 +10,7 @@ import { withInjector } from './inject';
 /** Import it from the kit: each file that imports the package itself gets a copy of all its functions made. */
 export { angular };
 
-/** What every older-layer application requires first: it registers the classes declared with the kit. */
+/** What every AngularJS application requires first: it registers the classes declared with the kit. */
 export const KIT = angular.module('kit', ['ng']).config([
   '$provide',
   '$compileProvider',

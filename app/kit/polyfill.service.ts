@@ -9,7 +9,7 @@ import {
   type Type,
 } from './inject';
 
-/** The newer layer's way to the older one, which starts later: ask when the service is needed. */
+/** Angular's way to AngularJS, which starts later: ask when the service is needed. */
 @Injectable({ providedIn: 'root' })
 export class PolyfillService {
   private readonly injector = inject(Injector);

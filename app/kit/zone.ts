@@ -2,9 +2,9 @@
 import type {} from 'zone.js';
 
 /**
- * The page checks its screens after each event that it was told of inside its zone.
+ * A digest follows each event that the page was told of inside its zone.
  * Callbacks from outside (plugins, the realtime client, third-party scripts) are told to it with
- * `intoPage()`; work that changes no screen runs with `outsidePage()`, so that it starts no check.
+ * `intoPage()`; work that changes no screen runs with `outsidePage()`, so that it starts no digest.
  */
 export function intoPage<A extends unknown[], R>(callback: (...args: A) => R): (...args: A) => R {
   const page = Zone.current;

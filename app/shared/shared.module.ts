@@ -17,14 +17,14 @@ declare module '@app/kit' {
   }
 }
 
-/** Tells the data layer where it is: the first module of the older layer, for all others read that. */
+/** Tells the data layer where it is: the first AngularJS module, for all others read that. */
 export const sharedModule = angular.module('ostrelFront.shared', ['ui.router']);
 
 configure(sharedModule, () => {
   const api = inject('TarvixApiProvider');
   api.setApiUrl(CONFIG.API_URL);
   api.setFrontendUrl(`${location.protocol}//${location.host}/`);
-  // An event opens with some forty lists: the page checks its screens once for those that come together.
+  // An event opens with some forty lists: one digest serves those that come together.
   inject('$httpProvider').useApplyAsync(true);
   inject('ResourceCacheProvider').useChannelCaches();
   if (CONFIG.ABLY_KEY) inject('$txAblyProvider').initialise(CONFIG.ABLY_KEY, CONFIG.ABLY_OPTIONS);

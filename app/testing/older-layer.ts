@@ -2,7 +2,7 @@ import { angular, KIT, withInjector, type ServiceName, type Services } from '@ap
 import { translationModule } from '@app/shared/languages/translation';
 
 interface Setup {
-  /** Modules of the older layer whose blocks should run. */
+  /** AngularJS modules whose blocks should run. */
   modules?: string[];
   /** Stands in for real services, by name. */
   fakes?: { [K in ServiceName]?: Partial<Services[K]> | null } & Record<string, unknown>;
@@ -11,7 +11,7 @@ interface Setup {
 }
 
 /**
- * Starts the older layer for one test, with the real classes that were imported, the English texts and
+ * Starts AngularJS for one test, with the real classes that were imported, the English texts and
  * some fakes.
  */
 export function olderLayer({ modules = [], fakes = {}, params }: Setup = {}) {
@@ -29,7 +29,7 @@ export function olderLayer({ modules = [], fakes = {}, params }: Setup = {}) {
     get: <K extends ServiceName>(name: K): Services[K] => injector.get(name),
     /** Runs what reads with `inject()`, as a constructor would. */
     run: <T>(work: () => T): T => withInjector(injector, work),
-    /** Lets the page check its screens, as each event does in a running page. */
+    /** Runs a digest, as each event does in a running page. */
     check: () => root.$digest(),
     render(template: string, values: Record<string, unknown> = {}) {
       const scope = Object.assign(root.$new(), values);

@@ -38,7 +38,7 @@ interface Block<T> {
 }
 
 /**
- * Holds the records of one model class, apart for each event ("block"). Screens read it on each check:
+ * Holds the records of one model class, apart for each event ("block"). Screens read it on each digest:
  * equal questions get the very same list until something changes.
  */
 export class ResourceCache<T extends object = object> {

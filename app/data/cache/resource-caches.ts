@@ -42,7 +42,7 @@ export class ResourceCaches {
   constructor(usesChannels: boolean) {
     const $rootScope = inject('$rootScope');
     const announce = (cache: { tell(): void }) => {
-      // Within the check that brought the records, if there is one: they cause no further check.
+      // Within the digest that brought the records, if there is one: they cause no further digest.
       if (this.changed.size === 0) $rootScope.$evalAsync(this.tellChanges);
       this.changed.add(cache);
     };

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { apiPath } from '../requests/addresses';
 
-/** The settings that services of the newer layer read; they hold once the page has started. */
+/** The settings that Angular services read; they hold once the page has started. */
 @Injectable({ providedIn: 'root' })
 export class EnvironmentService {
   get API_URL(): string {

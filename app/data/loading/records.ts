@@ -10,7 +10,7 @@ export type RecordState = 'shown' | 'loading' | 'failed' | 'missing';
 
 /** What a screen stands on: one record, and some lists beside it that load and fail on their own. */
 export interface Records<T = unknown, K extends string = string> {
-  /** Read from the cache on each check. */
+  /** Read from the cache on each digest. */
   readonly record?: T;
   /** "shown" as soon as there is a record, from wherever. */
   readonly state: RecordState;

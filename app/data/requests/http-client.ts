@@ -8,7 +8,7 @@ import { readEarly } from './early';
 const FORM = 'application/x-www-form-urlencoded';
 
 /**
- * Sends requests through the older layer's request service, and so through all interceptors. Each call
+ * Sends requests through AngularJS's request service, and so through all interceptors. Each call
  * sends once, whether or not anybody reads its stream, which gives the answer's body and ends.
  */
 @Injectable({

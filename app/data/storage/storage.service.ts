@@ -10,7 +10,7 @@ declare module '@app/kit' {
 
 provide('$txTokenStorage', () => deviceStorage);
 
-/** The newer layer's name for the device's storage. */
+/** Angular's name for the device's storage. */
 @Injectable({ providedIn: 'root' })
 export class StorageService {
   put(key: string, value: unknown): void {

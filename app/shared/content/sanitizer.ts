@@ -19,7 +19,7 @@ const FORMS = ['form', 'fieldset', 'legend', 'label', 'output', 'datalist', ...F
 const ABOVE_ALL = ['popover', 'popovertarget', 'popovertargetaction', 'command', 'commandfor'];
 
 const common: Config = {
-  // The older layer reads these as it reads its own attributes.
+  // AngularJS reads these as it reads its own attributes.
   ALLOW_DATA_ATTR: false,
   SANITIZE_NAMED_PROPS: true,
 };

@@ -3,7 +3,7 @@ import { addDays, format, startOfDay } from 'date-fns';
 import { constant } from '@app/kit';
 import { dateLanguage } from './date-language';
 
-// All dates and time zones of the page. Screens call these on each check and for each row of a list, so
+// All dates and time zones of the page. Screens call these on each digest and for each row of a list, so
 // a text is made once and then remembered.
 
 declare module '@app/kit' {

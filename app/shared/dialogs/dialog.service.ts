@@ -31,7 +31,7 @@ type Cleanup = () => void;
  * The component has an input `dialog` (`dialog!: Dialog<boolean>`, or `input.required<Dialog<boolean>>()`)
  * and ends with `this.dialog.close(true)`. Escape, a tap beside the dialog and the browser's "back"
  * dismiss it. Its template is made of `.tx-dialog-head`, `.tx-dialog-body` (which scrolls) and
- * `.tx-dialog-actions`. The newer layer comes here by `inject(PolyfillService).get('$txDialog')`.
+ * `.tx-dialog-actions`. Angular services come here by `inject(PolyfillService).get('$txDialog')`.
  */
 @Injectable('$txDialog')
 export class DialogService {
@@ -124,7 +124,7 @@ export class DialogService {
     for (const dialog of [...this.onShow].reverse()) dialog.close();
   }
 
-  /** A promise of the older layer, which is silent when nobody handles that a message was dismissed. */
+  /** An AngularJS promise, which is silent when nobody handles that a message was dismissed. */
   private affirmed(message: Message, buttons: MessageButton<boolean>[]): IPromise<void> {
     return this.$q((resolve, reject) => {
       void this.ask(message, buttons).result.then((isOk) => (isOk ? resolve() : reject()));

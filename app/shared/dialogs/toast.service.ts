@@ -12,7 +12,7 @@ export enum ToastType {
 
 const DURATION = 2000;
 
-/** The newer layer's toasts. They take translation keys; a text without a translation shows as it is. */
+/** Toasts for Angular components. They take translation keys; a text without a translation shows as it is. */
 @Injectable({ providedIn: 'root' })
 export class ToastService {
   private readonly translations = inject(TranslateService);

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** What a screen of the newer layer shows while its data loads. */
+/** What an Angular screen shows while its data loads. */
 @Component({
   selector: 'tx-ng2-loading-container',
   imports: [TranslatePipe],

@@ -9,8 +9,7 @@ describe('what is said below a field', () => {
     const { host, scope } = render(
       `<form name="form" novalidate>
         <label>E-mail
-          <input type="email" ng-model="email" required tx-refusal="refusal"
-            tx-messages="{ required: 'AUTHENTICATION_REQUIRED', email: 'AUTHENTICATION_EMAIL_ADDRESS_VALID' }">
+          <input type="email" ng-model="email" required tx-refusal="refusal" tx-messages>
         </label>
       </form>`,
     );

@@ -4,21 +4,30 @@ import type { TranslationKey } from '../languages/languages';
 
 let fields = 0;
 
+/** What is said of each fault, unless a field says otherwise. */
+const USUAL: Record<string, TranslationKey> = {
+  required: 'AUTHENTICATION_REQUIRED',
+  email: 'AUTHENTICATION_EMAIL_ADDRESS_VALID',
+  match: 'AUTHENTICATION_PASSWORDS_NOT_MATCH',
+  maxlength: 'USER_PROFILE_VALIDATION_MAXLENGTH',
+  pattern: 'USER_PROFILE_VALIDATION_URL',
+};
+
 /**
  * Says below a field what is wrong with it, once the attendee has left it or tried to send the form:
  *
- *   <input type="email" ng-model="$ctrl.email" required
- *     tx-messages="{ required: 'AUTHENTICATION_REQUIRED', email: 'AUTHENTICATION_EMAIL_ADDRESS_VALID' }" />
+ *   <input type="password" ng-model="$ctrl.password" required ng-minlength="4"
+ *     tx-messages="{ minlength: 'AUTHENTICATION_PASSWORD_MIN_LENGTH' }" />
  *
  * `tx-refusal` shows what the server said about the field.
  */
 @Directive({
   selector: 'txMessages',
-  inputs: { txMessages: '<', txRefusal: '<?' },
+  inputs: { txMessages: '<?', txRefusal: '<?' },
   require: { field: 'ngModel', form: '^^form' },
 })
 export class FieldMessagesDirective {
-  txMessages!: Record<string, TranslationKey>;
+  txMessages?: Record<string, TranslationKey>;
   txRefusal?: string;
   field!: INgModelController;
   form!: IFormController;
@@ -45,8 +54,9 @@ export class FieldMessagesDirective {
   private text(): string {
     const isDue = this.field.$touched || this.form.$submitted;
     if (isDue && this.field.$invalid) {
-      for (const fault in this.txMessages) {
-        if (this.field.$error[fault]) return this.$translate.instant(this.txMessages[fault]!);
+      const messages = { ...USUAL, ...this.txMessages };
+      for (const fault in messages) {
+        if (this.field.$error[fault]) return this.$translate.instant(messages[fault]!);
       }
     }
     return this.txRefusal ?? '';

@@ -62,7 +62,7 @@ describe('the frame', () => {
     return { ...layer, host, texts };
   }
 
-  /** The buttons of the bar come after the first picture. */
+  /** The buttons of the bar come after the first frame. */
   async function renderBar() {
     const page = render('<tx-navbar></tx-navbar><tx-sidebar-left></tx-sidebar-left>');
     await new Promise<void>((resolve) => afterPicture(resolve));

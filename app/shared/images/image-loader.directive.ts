@@ -26,7 +26,7 @@ export class ImageLoaderDirective {
     );
   }
 
-  /** Runs on each check, so it measures the element only for a new picture. */
+  /** Runs on each digest, so it measures the element only for a new picture. */
   private load(imageId: unknown): ProfileImage | undefined {
     if (!imageId) return undefined;
     if (imageId !== this.imageId) {

@@ -12,7 +12,7 @@ declare module '@app/kit' {
 /** Gives the address of a picture in the size of a profile. */
 export type ImageInterceptor = (imageId: unknown, profile: string) => string | undefined;
 
-/** A missing picture is not asked for again on each check of the page. */
+/** A missing picture is not asked for again on each digest. */
 const PAUSE_AFTER_FAILURE = 10_000;
 
 /** One size of a picture. */

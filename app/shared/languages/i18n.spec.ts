@@ -21,7 +21,7 @@ function bothLayers() {
     fakes: { $stateParams, $$angularInjector: { get: (type: never) => TestBed.inject(type) } },
   });
   older.check();
-  // The older layer's promises settle on a check, as in the page.
+  // AngularJS's promises settle in a digest, as in the page.
   const checks = setInterval(() => older.check());
   onTestFinished(() => clearInterval(checks));
   return {

@@ -12,7 +12,7 @@ export function HttpLoaderFactory(): TranslateLoader {
   };
 }
 
-/** The texts of the newer layer: `{{ 'AGENDA_TITLE' | translate }}` with its `TranslatePipe`. */
+/** The texts of Angular templates: `{{ 'AGENDA_TITLE' | translate }}` with its `TranslatePipe`. */
 export const newerTranslation = provideTranslateService({
   lang: 'en',
   loader: { provide: TranslateLoader, useFactory: HttpLoaderFactory },

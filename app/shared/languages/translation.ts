@@ -12,7 +12,7 @@ import {
 
 type Values = Record<string, string | number>;
 
-/** The texts of the older layer. They are plain: whoever puts one into the page puts it as text. */
+/** The texts of AngularJS templates. They are plain: whoever puts one into the page puts it as text. */
 export interface Translate {
   /** The text in the language in use; `{{name}}` in it takes the value of that name. */
   instant(key: TranslationKey, values?: Values): string;
@@ -70,7 +70,7 @@ export class Filling {
 
 /**
  * `<h2 translate="AGENDA_TITLE">` shows a text, `translate-values="{ name: $ctrl.name }"` fills it. It
- * looks up once and again when the language changes, where the filter does so on each check.
+ * looks up once and again when the language changes, where the filter does so on each digest.
  */
 @Directive({ selector: 'translate' })
 export class TranslateDirective {

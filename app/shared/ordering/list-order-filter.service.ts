@@ -18,12 +18,12 @@ export class ListOrderFilterService {
   /** Results by list: caches give the same list until something changes, and then the old one goes. */
   private readonly ordered = new WeakMap<readonly object[], Map<string, object[]>>();
 
-  /** Expressions for the framework's `orderBy` filter. */
+  /** Expressions for AngularJS's `orderBy` filter. */
   orderBy(fields: readonly Field[]): string[] {
     return fields.map(({ field, direction }) => (direction === 'ascending' ? field : `-${field}`));
   }
 
-  /** For each check of a screen: the same list and settings give the same result. */
+  /** For each digest: the same list and settings give the same result. */
   order<T extends object>(
     list: readonly T[],
     settings?: ContentOrderingSettings | null,

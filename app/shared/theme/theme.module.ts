@@ -35,6 +35,6 @@ onRun(themeModule, () => {
     if (font_family) fonts.setFont(font_family);
     for (const { font_file } of font_custom_files) fonts.addFontFile(font_file, font_family);
   };
-  // Records are replaced whole: a look at which one is there is enough on each check.
+  // Records are replaced whole: a look at which one is there is enough on each digest.
   inject('$rootScope').$watch(() => cache.single(params['appUrl']), apply);
 });

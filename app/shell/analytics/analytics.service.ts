@@ -4,7 +4,7 @@ import { PolyfillService } from '@app/kit';
 import type { AnalyticsItem, AnalyticsOption } from './analytics-options.service';
 import { createTracker, sendEvent } from './tracker';
 
-/** Tells of the newer layer's screens what `tx-analytics` tells of the older one's. */
+/** Tells of Angular screens what `tx-analytics` tells of AngularJS ones. */
 @Injectable({ providedIn: 'root' })
 export class AnalyticsService {
   private readonly polyfills = inject(PolyfillService);

@@ -2,7 +2,7 @@ import { Directive, inject } from '@app/kit';
 import { UrlHandlerService } from './url-handler.service';
 
 /**
- * Every link of the older layer's templates opens through the URL handler. Where the screen handles the
+ * Every link in an AngularJS template opens through the URL handler. Where the screen handles the
  * click itself, the link carries `disable-url-handler`.
  */
 @Directive({ selector: 'href' })

@@ -17,10 +17,10 @@ import { AppConfigService } from './app-config.service';
 import { NativeClassesService } from './native-classes.service';
 import { olderRoot } from './older-layer';
 
-/** Between the device's report and the first picture of the page. */
+/** Between the device's report and the page's first frame. */
 const SPLASH_DELAY = 500;
 
-/** The newer layer's root: reads the settings, then starts the older layer on the page's body. */
+/** Angular's root module: reads the settings, then starts AngularJS on the page's body. */
 @NgModule({
   imports: [BrowserModule, UpgradeModule],
   providers: [
@@ -44,7 +44,7 @@ export class AppModule implements DoBootstrap {
   }
 
   ngDoBootstrap(): void {
-    // The bridge looks for the older framework when it is loaded, which may be too early.
+    // The bridge looks for AngularJS when it is loaded, which may be too early.
     setAngularJSGlobal(angular);
     this.upgrade.bootstrap(document.body, [olderRoot], { strictDi: true });
   }

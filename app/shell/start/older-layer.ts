@@ -33,7 +33,7 @@ configure(startModule, () => {
 guardTransitions(startModule);
 
 /**
- * The older layer's root. Modules load in the order in which they are named, and so do their blocks:
+ * AngularJS's root module. Modules load in the order in which they are named, and so do their blocks:
  * that order fixes the order of the request interceptors.
  */
 export const olderRoot = angular.module('TarvixModuleNG1', [

@@ -117,7 +117,7 @@ export class CustomFieldsComponent {
     return { 'background-color': bg_color, color: text_color };
   }
 
-  /** For `ng-model` with `getterSetter`; the same function on each check. */
+  /** For `ng-model` with `getterSetter`; the same function on each digest. */
   customFieldEdit(field: CustomField): Accessor {
     let accessor = this.accessors.get(field.uuid);
     if (!accessor) {

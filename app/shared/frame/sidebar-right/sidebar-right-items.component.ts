@@ -9,7 +9,7 @@ interface SidebarRightItem {
   text: TranslationKey;
   /** The row's class is "tx-right-sidebar-" and this. */
   class_name: string;
-  /** Runs on each check. */
+  /** Runs on each digest. */
   ngIf?: () => boolean;
   ngClick: () => void;
 }

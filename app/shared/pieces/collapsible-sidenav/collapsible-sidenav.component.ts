@@ -47,7 +47,7 @@ export class CollapsibleSidenavComponent {
   private collapsed = false;
 
   constructor() {
-    // The page checks its screens after each event that somebody listens to.
+    // A digest follows each event that somebody listens to.
     lifetime().follow(fromEvent(this.screen, 'change'), () => undefined);
   }
 

@@ -30,7 +30,7 @@ export class SearchInputComponent {
   readonly search = input.required<FormControl<string | null>>();
 }
 
-/** The search field above a list of the newer layer. */
+/** The search field above a list in an Angular screen. */
 @Component({
   selector: 'tx-search-bar',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -5,6 +5,7 @@ import type { App } from '@app/data/app/app.models';
 import type { LoginRecord } from '@app/data/identity/login-record';
 import { People } from '@app/data/people/people.models';
 import { failureLine } from '@app/data/requests/request-line';
+import '@app/shared/forms/field.directive';
 import { focusFirstFault } from '@app/shared/forms/field-messages.directive';
 import type { TranslationKey } from '@app/shared/languages/languages';
 import type { AppComponent } from '@app/shell/app/app.component';

@@ -2,7 +2,7 @@ import type { IFormController } from 'angular';
 import { Component, inject } from '@app/kit';
 import { App } from '@app/data/app/app.models';
 import { failureLine } from '@app/data/requests/request-line';
-import '@app/shared/forms/field-messages.directive';
+import '@app/shared/forms/field.directive';
 import '../match-password.directive';
 import template from './password-reset.component.html';
 import style from './password-reset.component.css';

@@ -2,7 +2,7 @@ import type { IFormController } from 'angular';
 import { Component } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import '@app/features/account/custom-fields';
-import '@app/shared/forms/field-messages.directive';
+import '@app/shared/forms/field.directive';
 import '@app/shared/forms/limit.directive';
 import about from './about.html';
 import contact from './contact.html';

@@ -19,7 +19,7 @@ export class AgendaModuleComponent {
   txModule!: ModuleComponent;
 
   private readonly agenda = inject('$txAgendaService');
-  // Not needed before the first picture.
+  // Not needed before the first frame.
   private readonly documents = later('$txDocumentService');
   private readonly maps = later('$txMapService');
   private readonly people = later('$txPeopleService');

@@ -37,7 +37,7 @@ export class DayTabsComponent {
     this.selectedIndex = this.dates.indexOf(this.ngValue!);
     const latest = this.getLatestTab();
     if (this.ngValue === undefined && latest !== undefined) this.onSelect({ date: latest });
-    // Once the page's check has drawn the tabs.
+    // Once the digest has drawn the tabs.
     outsidePage(() => requestAnimationFrame(() => this.showSelectedTab()));
   }
 

@@ -30,7 +30,7 @@ const GROUP = 10;
 
 /**
  * Sessions as cards, by their start. The whole list is one tree of light nodes; what differs from the last
- * one is written to the page. So a long day costs nothing on the page's checks. What is in view is drawn at
+ * one is written to the page. So a long day costs the page's digests nothing. What is in view is drawn at
  * once, the rest behind it.
  */
 @Component({
@@ -168,7 +168,7 @@ export class SessionCardsComponent {
     this.drawn = 0;
   }
 
-  /** Draws at least so many cards, and goes on after the next picture until all are there. */
+  /** Draws at least so many cards, and goes on after the next frame until all are there. */
   private draw(count: number): void {
     this.drawn = Math.min(Math.max(this.drawn, count), this.ordered.length);
     this.tree = patch(this.tree, h('div', this.build()));
