@@ -45,7 +45,7 @@ export class ActivityFeedService {
   limit = this.pageSize;
   appUrl = '';
   moduleId?: number;
-  /** The numbers of the kept pages, ascending. */
+  /** The numbers of the pages that are here, ascending. */
   visiblePages: readonly number[] = [];
 
   readonly loading$ = new BehaviorSubject(false);
@@ -101,24 +101,21 @@ export class ActivityFeedService {
     this.posts$.next([]);
     this.newAblyPosts$.next([]);
     this.morePosts$.next(true);
-    this.visiblePages = [page];
+    this.visiblePages = [];
     this.fetchPosts(page, until).subscribe();
   }
 
   /** Pages that are in sight are kept, however many: where most posts are hidden, it takes several to fill a screen. */
   loadMorePosts(until: Until, isInSight?: IsInSight): void {
     if (!this.morePosts$.value || this.loading$.value) return;
-    const page = (this.visiblePages.at(-1) ?? -1) + 1;
-    this.visiblePages = [...this.visiblePages, page];
-    this.fetchPosts(page, until, isInSight).subscribe();
+    this.fetchPosts((this.visiblePages.at(-1) ?? -1) + 1, until, isInSight).subscribe();
   }
 
   /** For who has scrolled back up to where earlier pages were dropped. */
   loadPreviousPosts(until: Until, isInSight?: IsInSight): Observable<PostsPage> {
-    if (this.loading$.value) return EMPTY;
-    const page = this.visiblePages[0]! - 1;
-    this.visiblePages = [page, ...this.visiblePages];
-    return this.fetchPosts(page, until, isInSight);
+    const [first = 0] = this.visiblePages;
+    if (this.loading$.value || first === 0) return EMPTY;
+    return this.fetchPosts(first - 1, until, isInSight);
   }
 
   /** Asks at once; the page is shown when its stream is subscribed. It gives nothing when that failed. */
@@ -132,7 +129,10 @@ export class ActivityFeedService {
     return this.api.getPosts(this.appUrl, this.moduleId!, page, this.limit, moved).pipe(
       takeUntil(until),
       catchError(() => {
-        if (isCurrent()) this.losePage(page);
+        if (isCurrent()) {
+          this.failedPage$.next(page);
+          this.loading$.next(false);
+        }
         return EMPTY;
       }),
       filter(isCurrent),
@@ -296,6 +296,7 @@ export class ActivityFeedService {
     const ids = posts.map(({ id }) => id);
     this.pages$.next(new Map(this.pages$.value).set(page, ids));
     this.posts$.next([...this.posts$.value, ...posts]);
+    this.visiblePages = [...this.visiblePages, page].sort((a, b) => a - b);
     this.dropPages(page, isInSight);
     this.loading$.next(false);
   }
@@ -309,13 +310,6 @@ export class ActivityFeedService {
       this.cleanupPage(page);
       if (end === -1) this.morePosts$.next(true);
     }
-  }
-
-  /** It will be asked for again. */
-  private losePage(page: number): void {
-    this.visiblePages = this.visiblePages.filter((other) => other !== page);
-    this.failedPage$.next(page);
-    this.loading$.next(false);
   }
 
   private removePost(id: number): void {

@@ -1,0 +1,163 @@
+import { filter, Subject } from 'rxjs';
+import { Component, inject, intoPage, lifetime, outsidePage } from '@app/kit';
+import { moduleRecords, type RecordState } from '@app/data/loading/records';
+import { messagesMissed$ } from '@app/data/realtime/missed-messages';
+import '@app/shared/records/records-notice.component';
+import { isNearEnd } from '@app/shared/scrolling/scroll-bottom.directive';
+import type { AppComponent } from '@app/shell/app/app.component';
+import type { ModuleComponent } from '@app/shell/modules/module.component';
+import '../activity-feed.service';
+import type { Pages } from '../activity-feed.service';
+import { FeedModerationService } from '../feed-moderation.service';
+import { FeedModule, type CommentRecord, type PostRecord } from '../feed.models';
+import '../post-submit/feed-post-submit.component';
+import './feed-container.component';
+import './feed-view.component';
+import './new-posts.component';
+import { ReadingPlace } from './reading-place';
+import './scroll-top.directive';
+import style from './feed-module.component.css';
+import template from './feed-module.component.html';
+
+interface Place {
+  scrollTop?: number;
+  firstPage?: number;
+}
+
+/** A wall on which attendees post. It loads earlier and later posts as they scroll. */
+@Component({
+  selector: 'txFeedModule',
+  require: { txApp: '^^txApp', txModule: '^^txModule' },
+  template,
+  style,
+})
+export class FeedModuleComponent {
+  txApp!: Pick<AppComponent, 'getUrlName'>;
+  txModule!: Pick<ModuleComponent, 'getModule'>;
+  pages: Pages<PostRecord> = new Map();
+  morePosts = true;
+  showTopSpinner = false;
+  newPosts = 0;
+  primaryColor?: string;
+  /** The page that was the first one before an earlier one came. */
+  private pageToShow?: number;
+
+  readonly records = moduleRecords(FeedModule);
+  private readonly area = inject('$element')[0]!.firstElementChild!;
+  private readonly feed = inject('activityFeedService');
+  private readonly life = lifetime();
+  private readonly moderation = inject(FeedModerationService);
+  private readonly reading = new ReadingPlace(this.area);
+  private readonly theme = inject('$txTheme');
+  private readonly token = inject('$txAuthToken');
+  private readonly unsubscribe$ = new Subject<void>();
+  /** What is found again on the way back to this screen. */
+  private readonly place: Place = inject('$txNavigation').getData() ?? {};
+  private failedPage?: number;
+
+  constructor() {
+    const settle = intoPage(() => this.settle());
+    inject('$scope').$watchGroup(
+      [() => this.pages, () => this.getFeedModule(), () => this.token.getPerson()],
+      // By then the digest has drawn what is new, and nothing is painted yet.
+      () => outsidePage(() => queueMicrotask(settle)),
+    );
+  }
+
+  $onInit(): void {
+    const { feed, life, unsubscribe$ } = this;
+    const app = this.txApp.getUrlName();
+    feed.initialiseModule(app, this.txModule.getModule().id, unsubscribe$, this.place.firstPage);
+    life.follow(feed.getMorePosts(unsubscribe$), (more) => (this.morePosts = more));
+    life.follow(feed.getNewPosts(unsubscribe$), (count) => (this.newPosts = count));
+    life.follow(feed.getFailedPage(unsubscribe$), (page) => (this.failedPage = page));
+    life.follow(feed.getPagesAndPosts(unsubscribe$), (pages) => this.show(pages));
+    const missed$ = messagesMissed$.pipe(filter((channel) => channel === app));
+    life.follow(missed$, () => feed.catchUp(unsubscribe$));
+    this.primaryColor = this.theme.getColor('primary').value;
+  }
+
+  $onDestroy(): void {
+    this.unsubscribe$.next();
+    this.unsubscribe$.complete();
+  }
+
+  getFeedModule() {
+    return this.records.record;
+  }
+
+  filterPosts(posts: readonly PostRecord[]): PostRecord[] {
+    return posts.filter((post) => this.moderation.isPostVisible(post));
+  }
+
+  getComments(post: PostRecord): CommentRecord[] {
+    return post.comments.filter((comment) => this.moderation.isCommentVisible(comment, post));
+  }
+
+  loadMorePosts(): void {
+    this.feed.loadMorePosts(this.unsubscribe$, this.isNeeded);
+  }
+
+  loadPreviousPosts(): void {
+    const [former] = this.feed.visiblePages;
+    const previous$ = this.feed.loadPreviousPosts(this.unsubscribe$, this.isNeeded);
+    this.life.follow(previous$, () => (this.pageToShow = former));
+  }
+
+  onScrollTop(): void {
+    if (!this.isLedBack()) this.loadPreviousPosts();
+  }
+
+  viewNewPosts(): void {
+    this.place.firstPage = 0;
+    this.feed.refreshPosts(this.unsubscribe$);
+  }
+
+  /** How the list goes on below its last post. */
+  get state(): RecordState {
+    if (!this.getFeedModule()) return this.records.state;
+    if (this.failedPage !== undefined && !this.hasLostTop()) return 'failed';
+    return this.morePosts ? 'loading' : 'shown';
+  }
+
+  again(): void {
+    this.records.again();
+    if (this.failedPage === undefined) return;
+    if (this.feed.visiblePages.length > 0) this.loadMorePosts();
+    else this.viewNewPosts();
+  }
+
+  hasLostTop(): boolean {
+    return this.failedPage! < this.feed.visiblePages[0]!;
+  }
+
+  private show(pages: Pages<PostRecord>): void {
+    this.reading.note();
+    const [first = this.place.firstPage ?? 0] = this.feed.visiblePages;
+    this.place.firstPage = first;
+    this.showTopSpinner = first > 0;
+    this.pages = pages;
+  }
+
+  private settle(): void {
+    this.reading.keep();
+    if (this.pageToShow !== undefined) this.getPage(this.pageToShow)?.scrollIntoView();
+    this.pageToShow = undefined;
+    if (!this.getFeedModule() || this.failedPage !== undefined) return;
+    // Where most posts are hidden there may be nothing to scroll.
+    if (this.morePosts && isNearEnd(this.area)) this.loadMorePosts();
+    else if (this.area.scrollHeight <= this.area.clientHeight) this.loadPreviousPosts();
+  }
+
+  private readonly isNeeded = (page: number): boolean =>
+    this.isLedBack() || this.reading.isInSight(this.getPage(page));
+
+  /** The screen scrolls back to where it was as soon as there is enough of it. */
+  private isLedBack(): boolean {
+    return this.area.scrollTop < (this.place.scrollTop ?? 0);
+  }
+
+  private getPage(page: number): Element | null {
+    return document.getElementById(`postPage-${page}`);
+  }
+}
