@@ -1,5 +1,6 @@
 import { attributesModule, h, init, styleModule, type VNode } from 'snabbdom';
 import { Component, inject } from '@app/kit';
+import { searchText } from '@app/shared/search/search-text';
 import type { AnalyticsDirective } from '@app/shell/analytics/analytics.directive';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { readLink } from '@app/shell/links/link-address';
@@ -53,10 +54,10 @@ export class DocumentCardsComponent {
 
   private getShown(): ListedDocument[] {
     const language = this.languages.getLanguage(this.txApp.getUrlName());
-    const text = (this.search ?? '').toLowerCase();
+    const text = searchText(this.search);
     return (this.documents ?? []).filter(
       ({ available_languages: codes, name }) =>
-        (!codes?.length || codes.includes(language!)) && name.toLowerCase().includes(text),
+        (!codes?.length || codes.includes(language!)) && searchText(name).includes(text),
     );
   }
 

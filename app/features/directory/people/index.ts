@@ -1,0 +1,4 @@
+// What other features use of people.
+export * from './if-people-field-visible.directive';
+export * from './people-list/people-list.component';
+export * from './person-head/person-head.component';
