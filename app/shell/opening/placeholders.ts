@@ -12,7 +12,6 @@ interface Placeholder {
  * Screens that are named by links, menus and actions but not built yet. Whoever builds one deletes its row.
  */
 const PLACEHOLDERS: readonly Placeholder[] = [
-  { ...moduleState('feed'), title: 'Activity feed' },
   { ...moduleState('socialmedia'), title: 'Social media' },
   { ...moduleState('people'), title: 'People' },
   { ...moduleState('companies'), title: 'Companies' },
@@ -36,7 +35,6 @@ const PLACEHOLDERS: readonly Placeholder[] = [
   { name: 'app.survey', url: '/survey/personal', title: 'My surveys' },
   { name: 'app.qanda', url: '/qanda/:qandaId', title: 'Questions' },
   { name: 'app.challenge', url: '/challenge/:challengeId', title: 'Challenge' },
-  { name: 'app.feedpost', url: '/post/:postId', title: 'Post' },
   { name: 'app.chat', url: '/chat/:chatId?senderId', title: 'Chat' },
   { name: 'app.chats', url: '/chats', title: 'Chats' },
   { name: 'app.meetings', url: '/meetings', title: 'Meetings' },

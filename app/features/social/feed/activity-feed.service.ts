@@ -97,11 +97,11 @@ export class ActivityFeedService {
     this.refreshes++;
     this.created.clear();
     this.deletedFrom = [];
+    this.visiblePages = [];
     this.pages$.next(new Map());
     this.posts$.next([]);
     this.newAblyPosts$.next([]);
     this.morePosts$.next(true);
-    this.visiblePages = [];
     this.fetchPosts(page, until).subscribe();
   }
 
@@ -294,9 +294,9 @@ export class ActivityFeedService {
     const listed = new Set([...this.pages$.value.values()].flat());
     const posts = results.filter(({ id }) => !listed.has(id));
     const ids = posts.map(({ id }) => id);
+    this.visiblePages = [...this.visiblePages, page].sort((a, b) => a - b);
     this.pages$.next(new Map(this.pages$.value).set(page, ids));
     this.posts$.next([...this.posts$.value, ...posts]);
-    this.visiblePages = [...this.visiblePages, page].sort((a, b) => a - b);
     this.dropPages(page, isInSight);
     this.loading$.next(false);
   }

@@ -38,8 +38,7 @@ export class FeedPostCommentContainerComponent {
   max?: number;
   private readonly post!: FeedPostComponent | null;
   private readonly $state = inject('$state');
-  private readonly children =
-    inject('$element')[0]!.getElementsByTagName('tx-feed-post-comment');
+  private readonly children = inject('$element')[0]!.getElementsByTagName('tx-feed-post-comment');
   private unlocked = false;
 
   $doCheck(): void {

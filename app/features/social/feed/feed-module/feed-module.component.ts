@@ -53,7 +53,9 @@ export class FeedModuleComponent {
   private readonly unsubscribe$ = new Subject<void>();
   /** What is found again on the way back to this screen. */
   private readonly place: Place = inject('$txNavigation').getData() ?? {};
+  private readonly formerTop = this.place.scrollTop;
   private failedPage?: number;
+  private isOver = false;
 
   constructor() {
     const settle = intoPage(() => this.settle());
@@ -78,6 +80,7 @@ export class FeedModuleComponent {
   }
 
   $onDestroy(): void {
+    this.isOver = true;
     this.unsubscribe$.next();
     this.unsubscribe$.complete();
   }
@@ -111,6 +114,13 @@ export class FeedModuleComponent {
   viewNewPosts(): void {
     this.place.firstPage = 0;
     this.feed.refreshPosts(this.unsubscribe$);
+  }
+
+  /** The attendee's own, which is at the top. */
+  onNewPost(post: { id: number }): void {
+    if (this.isOver) return;
+    this.place.firstPage = 0;
+    this.feed.onNewPost(post, this.unsubscribe$);
   }
 
   /** How the list goes on below its last post. */
@@ -152,9 +162,10 @@ export class FeedModuleComponent {
   private readonly isNeeded = (page: number): boolean =>
     this.isLedBack() || this.reading.isInSight(this.getPage(page));
 
-  /** The screen scrolls back to where it was as soon as there is enough of it. */
+  /** The screen scrolls to where it was as soon as there is enough of it, until the attendee scrolls themselves. */
   private isLedBack(): boolean {
-    return this.area.scrollTop < (this.place.scrollTop ?? 0);
+    const { scrollTop } = this.place;
+    return !!scrollTop && scrollTop === this.formerTop && this.area.scrollTop < scrollTop;
   }
 
   private getPage(page: number): Element | null {

@@ -2,7 +2,7 @@ import { firstValueFrom } from 'rxjs';
 import { Component, inject } from '@app/kit';
 import type { PersonRecord } from '@app/data/people/people.models';
 import '@app/shared/content/linked-text.directive';
-import '@app/shared/images/image-preview-dialog.service';
+import '@app/shared/images/image-preview/image-preview-dialog.service';
 import { sizedImage } from '@app/shared/images/sized-image';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { RecordScreens } from '@app/shell/links/record-screens';
