@@ -12,7 +12,6 @@ interface Placeholder {
  * Screens that are named by links, menus and actions but not built yet. Whoever builds one deletes its row.
  */
 const PLACEHOLDERS: readonly Placeholder[] = [
-  { ...moduleState('socialmedia'), title: 'Social media' },
   { ...moduleState('people'), title: 'People' },
   { ...moduleState('companies'), title: 'Companies' },
   { ...moduleState('infobooth'), title: 'Info booths' },
@@ -38,9 +37,7 @@ const PLACEHOLDERS: readonly Placeholder[] = [
   { name: 'app.chat', url: '/chat/:chatId?senderId', title: 'Chat' },
   { name: 'app.chats', url: '/chats', title: 'Chats' },
   { name: 'app.meetings', url: '/meetings', title: 'Meetings' },
-  { name: 'app.note', url: '/note/?noteId', title: 'Note' },
   { name: 'app.user.alerts', url: '/alerts', title: 'Alerts' },
-  { name: 'app.user.notes', url: '/notes', title: 'Notes' },
   { name: 'app.user.whosattending', url: '/whosattending', title: "Who's attending" },
 ];
 
