@@ -102,6 +102,7 @@ export class ActivityFeedService {
     this.posts$.next([]);
     this.newAblyPosts$.next([]);
     this.morePosts$.next(true);
+    this.failedPage$.next(undefined);
     this.fetchPosts(page, until).subscribe();
   }
 
@@ -124,7 +125,6 @@ export class ActivityFeedService {
     const { refreshes } = this;
     const isCurrent = () => refreshes === this.refreshes;
     this.loading$.next(true);
-    this.failedPage$.next(undefined);
     const moved = this.created.size - this.deletedFrom.filter((other) => other < page).length;
     return this.api.getPosts(this.appUrl, this.moduleId!, page, this.limit, moved).pipe(
       takeUntil(until),
@@ -289,6 +289,7 @@ export class ActivityFeedService {
   }
 
   private addPage(page: number, { next, results }: PostsPage, isInSight?: IsInSight): void {
+    this.failedPage$.next(undefined);
     if (!next) this.morePosts$.next(false);
     if (page === 0) this.newest = results[0]?.created ?? '';
     const listed = new Set([...this.pages$.value.values()].flat());

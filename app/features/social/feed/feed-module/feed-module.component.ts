@@ -130,10 +130,14 @@ export class FeedModuleComponent {
     return this.morePosts ? 'loading' : 'shown';
   }
 
+  /** What is asked again by scrolling leaves the failure in its place until it succeeds, so that nothing jumps. */
   again(): void {
     this.records.again();
     if (this.failedPage === undefined) return;
-    if (this.feed.visiblePages.length > 0) this.loadMorePosts();
+    const hasLostTop = this.hasLostTop();
+    this.failedPage = undefined;
+    if (hasLostTop) this.loadPreviousPosts();
+    else if (this.feed.visiblePages.length > 0) this.loadMorePosts();
     else this.viewNewPosts();
   }
 
