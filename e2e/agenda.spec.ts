@@ -70,6 +70,16 @@ test('a search and a filter narrow the day, and the address keeps the filter', a
   await page.waitForURL((url) => !url.searchParams.has('filters'));
 });
 
+test('a calendar that is refused leaves the app where it is', async ({ page, controls }) => {
+  await controls.fault({ path: 'apps/demo/modules/20/agenda/sessions/ical/', status: 401 });
+  await page.goto(LIST);
+  await page.getByRole('button', { name: 'Download Calendar' }).click();
+  const answer = page.waitForEvent('popup');
+  await page.getByRole('link', { name: 'iCal' }).click();
+  await (await answer).close();
+  await expect(card(page, 'Exhibition')).toBeVisible();
+});
+
 test('one tap follows a session, and every screen knows', async ({ page, demo }) => {
   await signIn(page, demo);
   await page.goto(LIST);

@@ -114,7 +114,8 @@ test('an organiser’s own styles shape the page', async ({ page, controls }) =>
   const html = `<style>#hero > b:not(.small), h2:nth-child(2n) { color: rgb(1, 2, 3) }
     @media (width > 1px) { .small { color: rgb(4, 5, 6) } }</style>
     <style media="print">#hero b { color: red }</style>
-    <div id="hero"><b>Big</b><h2>Wide</h2><b class="small">Small</b></div>`;
+    <div id="hero"><b>Big</b><h2>Wide</h2><b class="small">Small</b></div>
+    <a href="/demo/modules/20">Leave</a>`;
   await page.goto('/demo/modules/13');
   await expect(page.locator('.tx-rich-text')).toBeVisible();
   await controls.publish('demo', 'htmlmodule.update', { id: 3, module: 13, html });
@@ -125,7 +126,7 @@ test('an organiser’s own styles shape the page', async ({ page, controls }) =>
   ] as const) {
     await expect(page.getByText(text, { exact: true })).toHaveCSS('color', color);
   }
-  await page.getByRole('button', { name: 'Home' }).first().click();
+  await page.getByText('Leave').click();
   await expect.poll(() => page.evaluate(() => document.adoptedStyleSheets.length)).toBe(0);
 });
 
@@ -149,4 +150,15 @@ test('the page runs no script that its own files did not bring', async ({ page }
   });
   await expect.poll(() => refused.length).toBeGreaterThanOrEqual(3);
   expect(done).toEqual([]);
+});
+
+test('an element that bears the name of a plugin is none', async ({ page }) => {
+  await page.goto('/demo');
+  await page.evaluate(() => {
+    const names = ['cordova', 'plugins', 'requestFileSystem', 'resolveLocalFileSystemURL'];
+    document.body.insertAdjacentHTML('beforeend', names.map((id) => `<a id="${id}"></a>`).join(''));
+  });
+  await page.getByRole('button', { name: 'Programme', exact: true }).click();
+  await expect(page).toHaveURL(/agenda/);
+  await expect(page.getByRole('searchbox')).toBeVisible();
 });

@@ -146,3 +146,53 @@ test('after the sign-in a link leads on within the page, never elsewhere', async
     await page.evaluate(() => localStorage.removeItem('tx-token'));
   }
 });
+
+test('signing out takes a private event off the device and out of other tabs', async ({
+  page,
+  context,
+  controls,
+}) => {
+  test.slow();
+  const login = (at: Page) => at.getByRole('heading', { name: 'Log In' });
+  const kept = () => page.evaluate(readCopies);
+  await page.goto('/demo');
+  await expect(page.getByRole('button', { name: 'Speakers' })).toBeVisible();
+  await expect.poll(async () => (await kept())['demo']).toContain('session');
+  await page.goto('/members');
+  await askFor(page, 'ann@example.com');
+  await answer(page, { Password: PASSWORD }, 'Login');
+  await expect.poll(async () => (await kept())['members']).toContain('people');
+  const other = await context.newPage();
+  await other.goto('/members');
+  await expect(other.getByRole('banner')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Profile' }).click();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  await expect(login(page)).toBeVisible();
+  await expect(login(other)).toBeVisible();
+  // Both tabs write what they hold every five seconds.
+  await page.waitForTimeout(6000);
+  const { members, demo } = await kept();
+  expect(members?.sort()).toEqual(['app', 'applimitations', 'apptheme']);
+  expect(demo).toContain('session');
+
+  await controls.fault({ drop: true });
+  await page.reload();
+  await expect(login(page)).toBeVisible();
+});
+
+/** The kinds of records that the device keeps, by event. Runs in the page. */
+async function readCopies(): Promise<Record<string, string[]>> {
+  const done = <T>(request: IDBRequest<T>) =>
+    new Promise<T>((resolve, reject) => {
+      request.onsuccess = () => resolve(request.result);
+      request.onerror = () => reject(request.error);
+    });
+  const database = await done(indexedDB.open('tarvix'));
+  const store = database.transaction('tarvix').objectStore('tarvix');
+  const [events, copies] = await Promise.all([done(store.getAllKeys()), done(store.getAll())]);
+  database.close();
+  const kinds = (copy: Record<string, unknown[]>) =>
+    Object.keys(copy).filter((kind) => copy[kind]!.length > 0);
+  return Object.fromEntries(events.map((event, index) => [event, kinds(copies[index])]));
+}

@@ -41,10 +41,10 @@ describe('rich text', () => {
     }).host;
     for (const host of [once, twice]) {
       const values = [...host.querySelectorAll('*')].flatMap((element) =>
-        [...element.attributes].map(({ value }) => value),
+        Array.from(element.attributes, ({ value }) => value).sort(),
       );
       expect(values.join(' ').replaceAll('user-content-', '~')).toBe(
-        '#~part # ~part ~field ~field e-mail #~map ~map ~sky url(#~sky)',
+        '#~part # ~part ~field e-mail ~field #~map ~map ~sky url(#~sky)',
       );
     }
   });

@@ -1,6 +1,6 @@
 import type { INgModelController } from 'angular';
 import { Component, inject } from '@app/kit';
-import { cleanHtml, RICH_TEXT } from '@app/shared/content/sanitizer';
+import { cleanHtml, readRichText, RICH_TEXT } from '@app/shared/content/sanitizer';
 import style from './rich-text-editor.component.css';
 
 /**
@@ -32,7 +32,8 @@ export class RichTextEditorComponent {
 
   $postLink(): void {
     const area = this.host.querySelector<HTMLElement>('[role=textbox]')!;
-    this.model.$render = () => (area.innerHTML = cleanHtml(this.model.$viewValue ?? ''));
+    this.model.$render = () =>
+      area.replaceChildren(readRichText(this.model.$viewValue ?? '', 'attendee').content);
     area.addEventListener('beforeinput', insertClean);
     area.addEventListener('input', () => {
       // A browser leaves a line break in what was emptied: then the placeholder would not show.
