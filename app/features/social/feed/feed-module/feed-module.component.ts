@@ -1,4 +1,4 @@
-import { filter, Subject } from 'rxjs';
+import { filter, noop, Subject } from 'rxjs';
 import { Component, inject, intoPage, lifetime, outsidePage } from '@app/kit';
 import { moduleRecords, type RecordState } from '@app/data/loading/records';
 import { messagesMissed$ } from '@app/data/realtime/missed-messages';
@@ -15,14 +15,22 @@ import './feed-container.component';
 import './feed-view.component';
 import './new-posts.component';
 import { ReadingPlace } from './reading-place';
-import './scroll-top.directive';
+import { isNearStart } from './scroll-top.directive';
 import style from './feed-module.component.css';
 import template from './feed-module.component.html';
 
-interface Place {
-  scrollTop?: number;
-  firstPage?: number;
+/** Where the attendee was when they left the screen. */
+interface Left {
+  page: number;
+  /** The element of the post that they were reading. */
+  post: string;
+  top: number;
 }
+
+/** The pages' elements are named by it and their number. */
+const PAGE = 'postPage-';
+/** While they were away, new posts may have moved it down by so many pages. */
+const MOST_PAGES_BACK = 3;
 
 /** A wall on which attendees post. It loads earlier and later posts as they scroll. */
 @Component({
@@ -39,8 +47,6 @@ export class FeedModuleComponent {
   showTopSpinner = false;
   newPosts = 0;
   primaryColor?: string;
-  /** The page that was the first one before an earlier one came. */
-  private pageToShow?: number;
 
   readonly records = moduleRecords(FeedModule);
   private readonly area = inject('$element')[0]!.firstElementChild!;
@@ -51,9 +57,8 @@ export class FeedModuleComponent {
   private readonly theme = inject('$txTheme');
   private readonly token = inject('$txAuthToken');
   private readonly unsubscribe$ = new Subject<void>();
-  /** What is found again on the way back to this screen. */
-  private readonly place: Place = inject('$txNavigation').getData() ?? {};
-  private readonly formerTop = this.place.scrollTop;
+  private readonly place: { left?: Left } = inject('$txNavigation').getData() ?? {};
+  private wayBack = this.place.left;
   private failedPage?: number;
   private isOver = false;
 
@@ -69,7 +74,7 @@ export class FeedModuleComponent {
   $onInit(): void {
     const { feed, life, unsubscribe$ } = this;
     const app = this.txApp.getUrlName();
-    feed.initialiseModule(app, this.txModule.getModule().id, unsubscribe$, this.place.firstPage);
+    feed.initialiseModule(app, this.txModule.getModule().id, unsubscribe$, this.wayBack?.page);
     life.follow(feed.getMorePosts(unsubscribe$), (more) => (this.morePosts = more));
     life.follow(feed.getNewPosts(unsubscribe$), (count) => (this.newPosts = count));
     life.follow(feed.getFailedPage(unsubscribe$), (page) => (this.failedPage = page));
@@ -81,6 +86,7 @@ export class FeedModuleComponent {
 
   $onDestroy(): void {
     this.isOver = true;
+    this.place.left = this.getPlace();
     this.unsubscribe$.next();
     this.unsubscribe$.complete();
   }
@@ -98,29 +104,25 @@ export class FeedModuleComponent {
   }
 
   loadMorePosts(): void {
-    this.feed.loadMorePosts(this.unsubscribe$, this.isNeeded);
+    this.feed.loadMorePosts(this.unsubscribe$, this.isInSight);
   }
 
   loadPreviousPosts(): void {
-    const [former] = this.feed.visiblePages;
-    const previous$ = this.feed.loadPreviousPosts(this.unsubscribe$, this.isNeeded);
-    this.life.follow(previous$, () => (this.pageToShow = former));
+    // What is read meanwhile stays in its place: see `settle()`.
+    this.life.follow(this.feed.loadPreviousPosts(this.unsubscribe$, this.isInSight), noop);
   }
 
   onScrollTop(): void {
-    if (!this.isLedBack()) this.loadPreviousPosts();
+    if (!this.wayBack) this.loadPreviousPosts();
   }
 
   viewNewPosts(): void {
-    this.place.firstPage = 0;
     this.feed.refreshPosts(this.unsubscribe$);
   }
 
   /** The attendee's own, which is at the top. */
   onNewPost(post: { id: number }): void {
-    if (this.isOver) return;
-    this.place.firstPage = 0;
-    this.feed.onNewPost(post, this.unsubscribe$);
+    if (!this.isOver) this.feed.onNewPost(post, this.unsubscribe$);
   }
 
   /** How the list goes on below its last post. */
@@ -147,32 +149,39 @@ export class FeedModuleComponent {
 
   private show(pages: Pages<PostRecord>): void {
     this.reading.note();
-    const [first = this.place.firstPage ?? 0] = this.feed.visiblePages;
-    this.place.firstPage = first;
+    const [first = this.wayBack?.page ?? 0] = this.feed.visiblePages;
     this.showTopSpinner = first > 0;
     this.pages = pages;
   }
 
   private settle(): void {
     this.reading.keep();
-    if (this.pageToShow !== undefined) this.getPage(this.pageToShow)?.scrollIntoView();
-    this.pageToShow = undefined;
-    if (!this.getFeedModule() || this.failedPage !== undefined) return;
+    if (!this.getFeedModule() || this.failedPage !== undefined || this.pages.size === 0) return;
+    if (this.wayBack) this.goBack(this.wayBack);
     // Where most posts are hidden there may be nothing to scroll.
-    if (this.morePosts && isNearEnd(this.area)) this.loadMorePosts();
-    else if (this.area.scrollHeight <= this.area.clientHeight) this.loadPreviousPosts();
+    if (this.morePosts && (this.wayBack || isNearEnd(this.area))) this.loadMorePosts();
+    else if (isNearStart(this.area)) this.loadPreviousPosts();
   }
 
-  private readonly isNeeded = (page: number): boolean =>
-    this.isLedBack() || this.reading.isInSight(this.getPage(page));
-
-  /** The screen scrolls to where it was as soon as there is enough of it, until the attendee scrolls themselves. */
-  private isLedBack(): boolean {
-    const { scrollTop } = this.place;
-    return !!scrollTop && scrollTop === this.formerTop && this.area.scrollTop < scrollTop;
+  private goBack({ post: id, top }: Left): void {
+    const post = document.getElementById(id);
+    const isThere = !!post && this.reading.moveTo({ post, top });
+    if (isThere || !this.morePosts || this.pages.size === MOST_PAGES_BACK) this.wayBack = undefined;
   }
+
+  /** Nothing at the top: there, who comes back wants to see what is new. */
+  private getPlace(): Left | undefined {
+    const { post, top } = (this.area.scrollTop > 0 && this.reading.find()) || {};
+    const page = post?.closest('.page');
+    return page
+      ? { page: parseInt(page.id.slice(PAGE.length), 10), post: post!.id, top: top! }
+      : undefined;
+  }
+
+  private readonly isInSight = (page: number): boolean =>
+    this.reading.isInSight(this.getPage(page));
 
   private getPage(page: number): Element | null {
-    return document.getElementById(`postPage-${page}`);
+    return document.getElementById(PAGE + page);
   }
 }
