@@ -119,7 +119,10 @@ it('typed text stays as it is, and its web addresses open through the link handl
   const { host } = layer.render('<p tx-linked-text="text"></p>', { text });
   expect(host.textContent).toBe(text);
   const links = [...host.querySelectorAll('a')];
-  expect(links.map(({ href }) => href)).toEqual(['https://example.org/a?b=1', 'https://acme.test/']);
+  expect(links.map(({ href }) => href)).toEqual([
+    'https://example.org/a?b=1',
+    'https://acme.test/',
+  ]);
   links[0]!.click();
   expect(open).toHaveBeenLastCalledWith('https://example.org/a?b=1');
 });

@@ -17,6 +17,7 @@ import './comments/comment.component';
 import './feed-post/feed-post-bar.component';
 import './feed-post/feed-post.component';
 import { FeedModerationService } from './feed-moderation.service';
+import './feed.routes';
 import { FeedModule, type FeedModuleRecord, type PostRecord } from './feed.models';
 
 const ann = person({ id: 5 });

@@ -7,6 +7,7 @@ import { olderLayer } from '@app/testing/older-layer';
 import { shell } from '@app/testing/shell';
 import { note as record } from '@demo/records';
 import { $txNote, type Note } from './notes.models';
+import './notes.routes';
 import { NotesService } from './notes.service';
 import './user-notes/note-actions.component';
 import './user-notes/notes-list.component';

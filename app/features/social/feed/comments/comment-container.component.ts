@@ -1,7 +1,6 @@
 import { Component, inject } from '@app/kit';
 import type { FeedPostComponent } from '../feed-post/feed-post.component';
 import type { CommentRecord, PostRecord } from '../feed.models';
-import { FeedRoutes } from '../feed.routes';
 
 const ALL = 999;
 
@@ -38,6 +37,7 @@ export class FeedPostCommentContainerComponent {
   max?: number;
   private readonly post!: FeedPostComponent | null;
   private readonly $state = inject('$state');
+  private readonly routes = inject('FeedRoutes');
   private readonly children = inject('$element')[0]!.getElementsByTagName('tx-feed-post-comment');
   private unlocked = false;
 
@@ -89,7 +89,7 @@ export class FeedPostCommentContainerComponent {
 
   /** The page of this post shows them all. */
   openDialog(): void {
-    void this.$state.go(FeedRoutes.FEED_POST, { postId: this.getPost()!.id });
+    void this.$state.go(this.routes.FEED_POST, { postId: this.getPost()!.id });
   }
 
   refreshElements(): void {

@@ -2,7 +2,7 @@ import { Component, inject } from '@app/kit';
 import '../feed-post/author-thumbnail.component';
 import type { FeedPostComponent } from '../feed-post/feed-post.component';
 import { FeedPostComment, type CommentRecord, type FeedModuleRecord } from '../feed.models';
-import { withLike } from '../likes';
+import { Likes } from '../likes';
 import template from './comment.component.html';
 import style from './comments.css';
 
@@ -40,7 +40,7 @@ export class FeedPostCommentComponent {
       aria-pressed="{{ !!$ctrl.isLiked() }}"
       ng-class="{ 'is-off': !$ctrl.isLiked() }"
       ng-if="$ctrl.isReady()"
-      ng-disabled="!$ctrl.canLike()"
+      ng-disabled="$ctrl.isLiked() === undefined"
       ng-click="$ctrl.toggle()"
     >
       <tx-icon name="thumb_up"></tx-icon>
@@ -54,10 +54,8 @@ export class FeedPostCommentLikeComponent {
   private readonly post!: FeedPostComponent;
   private readonly comment!: FeedPostCommentComponent;
   private readonly Comment = inject(FeedPostComment);
-  private readonly failures = inject('$txFailures');
   private readonly feed = inject('activityFeedService');
-  private readonly token = inject('$txAuthToken');
-  private isLiking = false;
+  private readonly likes = new Likes();
 
   isReady(): boolean {
     return !!this.getComment();
@@ -67,36 +65,25 @@ export class FeedPostCommentLikeComponent {
     return this.comment.getComment();
   }
 
-  canLike(): boolean {
-    return !!this.token.getPerson();
-  }
-
-  isLiked(): boolean {
-    const me = this.token.getPerson();
-    return !!me && this.getComment().likes.includes(me.id);
+  /** Nothing for visitors, who only see the count. */
+  isLiked(): boolean | undefined {
+    return this.likes.isMine(this.getComment().likes);
   }
 
   getLikesCount(): number {
     return this.getComment().likes.length;
   }
 
-  async toggle(): Promise<void> {
-    const me = this.token.getPerson()?.id;
-    if (me === undefined || this.isLiking) return;
-    const { id } = this.getComment();
+  toggle(): Promise<void> {
+    const { id, likes } = this.getComment();
     const postId = this.post.getId();
-    const isLiked = !this.isLiked();
-    this.isLiking = true;
-    try {
-      await this.Comment[isLiked ? 'like' : 'unlike'](this.txApp.getUrlName(), id);
-      const comment = this.feed.find(postId)?.comments.find((other) => other.id === id);
-      if (comment) {
-        const likes = withLike(comment.likes, me, isLiked);
-        this.feed.onCommentLike(postId, { ...comment, likes });
-      }
-    } catch (failure) {
-      this.failures.tell(failure);
-    }
-    this.isLiking = false;
+    return this.likes.toggle(
+      likes,
+      (verb) => this.Comment[verb](this.txApp.getUrlName(), id),
+      (next) => {
+        const comment = this.feed.find(postId)?.comments.find((other) => other.id === id);
+        if (comment) this.feed.onCommentLike(postId, { ...comment, likes: next(comment.likes) });
+      },
+    );
   }
 }

@@ -9,7 +9,7 @@ import { RecordScreens } from '@app/shell/links/record-screens';
 import '../activity-feed.service';
 import { FeedModerationService } from '../feed-moderation.service';
 import { FeedPost, type FeedModuleRecord, type PostRecord } from '../feed.models';
-import { withLike } from '../likes';
+import { Likes } from '../likes';
 import './author-thumbnail.component';
 import template from './feed-post.component.html';
 import style from './feed-post.component.css';
@@ -37,9 +37,8 @@ export class FeedPostComponent {
   private readonly failures = inject('$txFailures');
   private readonly feed = inject('activityFeedService');
   private readonly images = inject('$txImagePreviewDialog');
+  private readonly likes = new Likes();
   private readonly moderation = inject(FeedModerationService);
-  private readonly token = inject('$txAuthToken');
-  private isLiking = false;
 
   getPost(): PostRecord {
     return this.post;
@@ -86,25 +85,19 @@ export class FeedPostComponent {
   }
 
   isLiked(): boolean | undefined {
-    const me = this.token.getPerson();
-    return me && this.post.likes.includes(me.id);
+    return this.likes.isMine(this.post.likes);
   }
 
-  async toggleLike(): Promise<void> {
-    const me = this.token.getPerson()?.id;
-    if (me === undefined || this.isLiking) return;
-    const { id } = this.post;
-    const isLiked = !this.isLiked();
-    this.isLiking = true;
-    try {
-      await this.FeedPost[isLiked ? 'like' : 'unlike'](this.getAppUrl(), id);
-      // The message about it may have come first, and others may have liked it meanwhile.
-      const post = this.feed.find(id);
-      if (post) this.feed.onPostLike({ ...post, likes: withLike(post.likes, me, isLiked) });
-    } catch (failure) {
-      this.failures.tell(failure);
-    }
-    this.isLiking = false;
+  toggleLike(): Promise<void> {
+    const { id, likes } = this.post;
+    return this.likes.toggle(
+      likes,
+      (verb) => this.FeedPost[verb](this.getAppUrl(), id),
+      (next) => {
+        const post = this.feed.find(id);
+        if (post) this.feed.onPostLike({ ...post, likes: next(post.likes) });
+      },
+    );
   }
 
   onClickAuthor(): void {

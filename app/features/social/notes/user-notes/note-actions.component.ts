@@ -1,7 +1,6 @@
 import { Component, inject, lifetime } from '@app/kit';
 import '@app/shared/controls/sync-button/sync-button.component';
 import type { AppComponent } from '@app/shell/app/app.component';
-import { NotesRoutes } from '../notes.routes';
 import { NotesService } from '../notes.service';
 import template from './note-actions.component.html';
 
@@ -24,6 +23,7 @@ export class NoteActionsComponent {
   private readonly dialogs = inject('$txDialog');
   private readonly failures = inject('$txFailures');
   private readonly notes = inject(NotesService);
+  private readonly routes = inject('NotesRoutes');
   private readonly toasts = inject('$txToast');
   private isOver = false;
 
@@ -35,7 +35,7 @@ export class NoteActionsComponent {
     const title = this.$translate.instant('NOTES_GENERAL_NOTE');
     try {
       const { id } = await this.notes.create(this.txApp.getUrlName(), { title });
-      if (!this.isOver) void this.$state.go(NotesRoutes.USER_NOTE, { noteId: id });
+      if (!this.isOver) void this.$state.go(this.routes.USER_NOTE, { noteId: id });
     } catch (failure) {
       this.failures.tell(failure);
     }

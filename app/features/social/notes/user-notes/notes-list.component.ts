@@ -2,7 +2,6 @@ import { sortBy } from 'es-toolkit';
 import { Component, derived, inject } from '@app/kit';
 import '@app/shared/lists/long-rows.component';
 import '../note-subject.component';
-import { NotesRoutes } from '../notes.routes';
 import type { Note } from '../notes.models';
 
 /** Notes to open; or, while they can be selected, to choose from. */
@@ -66,6 +65,7 @@ export class NotesListItemComponent {
   note!: Note;
   private readonly list!: NotesListComponent;
   private readonly $state = inject('$state');
+  private readonly routes = inject('NotesRoutes');
 
   isOnSession(): boolean {
     return this.note.content_type === 'session';
@@ -77,6 +77,6 @@ export class NotesListItemComponent {
 
   onClick(): void {
     if (this.list.allowSelection) this.list.toggle(this.note.id);
-    else void this.$state.go(NotesRoutes.USER_NOTE, { noteId: this.note.id });
+    else void this.$state.go(this.routes.USER_NOTE, { noteId: this.note.id });
   }
 }
