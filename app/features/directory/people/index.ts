@@ -2,3 +2,4 @@
 export * from './if-people-field-visible.directive';
 export * from './people-list/people-list.component';
 export * from './person-head/person-head.component';
+export * from './people-api.service';

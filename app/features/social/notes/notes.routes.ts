@@ -41,7 +41,7 @@ export const notesStates: Ng1StateDeclaration[] = [
   },
   {
     name: NotesRoutes.USER_NOTE,
-    url: '/note/?noteId',
+    url: '/note?noteId',
     component: 'txNote',
     data: { userOnly: true },
     redirectTo,

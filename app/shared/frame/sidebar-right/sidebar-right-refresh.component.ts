@@ -21,6 +21,7 @@ import type { Shell } from '../shell';
 export class SidebarRightRefreshComponent {
   txApp!: Shell;
   updating = false;
+  private readonly $translate = inject('$translate');
   private readonly drawer = inject(SidebarRightService);
   private readonly loader = inject('$txBootstrapper');
   private readonly toast = inject('$txToast');
@@ -30,7 +31,7 @@ export class SidebarRightRefreshComponent {
     this.updating = true;
     try {
       await this.loader.full(this.txApp.getApp()!.url_name);
-      this.toast.notify('App successfully updated');
+      this.toast.notify(this.$translate.instant('SIDEBAR_RIGHT_UPDATED_TOAST'));
     } catch {
       // The request itself has said what went wrong.
     }

@@ -1,4 +1,6 @@
+import { h, type VNode } from 'snabbdom';
 import { Component, inject } from '@app/kit';
+import '@app/shared/lists/long-list.component';
 import { SearchService, type SearchResult } from '../search.service';
 import type { AnySearchSource } from '../search-sources';
 import template from './search-results-section.component.html';
@@ -8,44 +10,51 @@ export const DEFAULT_LIMIT = 5;
 
 type Item = SearchResult['items'][number];
 
+/** The last row, while there are more. */
+const MORE = {};
+
 /** What was found in one module. */
 @Component({ selector: 'txSearchResultsSection', inputs: { result: '<' }, template })
 export class SearchResultsSectionComponent {
   result!: SearchResult;
-  rows: { item: Item; title: string; detail?: string | null }[] = [];
+  rows: readonly object[] = [];
   private readonly $state = inject('$state');
+  private readonly $translate = inject('$translate');
   private readonly search = inject(SearchService);
   private source!: AnySearchSource;
 
   $onInit(): void {
-    this.source = this.search.getSource(this.result.module)!;
-    this.show(this.result.items.slice(0, DEFAULT_LIMIT));
+    const { items, module } = this.result;
+    this.source = this.search.getSource(module)!;
+    this.rows = items.length > DEFAULT_LIMIT ? [...items.slice(0, DEFAULT_LIMIT), MORE] : items;
   }
 
-  getItems(): Item[] {
-    return this.rows.map(({ item }) => item);
+  readonly row = (item: object): VNode => {
+    if (item === MORE)
+      return button('more', this.$translate.instant('FEED_POST_SHOW_MORE_COMMENTS'));
+    const detail = this.source.detail?.(item as Item);
+    const content = [
+      h('bdi', this.source.title(item as Item)),
+      detail ? h('small.tx-soft', [h('bdi', detail)]) : undefined,
+    ];
+    return button('', [h('span.is-wide', content)]);
+  };
+
+  onTap(item: object): void {
+    if (item === MORE) this.rows = this.result.items;
+    else this.open(item as Item);
   }
 
-  hasMore(): boolean {
-    return this.rows.length < this.result.items.length;
-  }
-
-  onClickShowMore(): void {
-    this.show(this.result.items);
-  }
-
-  onClick(item: Item): void {
+  private open(item: Item): void {
     const { open } = this.source;
     if (typeof open === 'function') return open(item);
     const [state, param] = open;
     void this.$state.go(state, { [param]: item.id });
   }
+}
 
-  private show(items: readonly Item[]): void {
-    this.rows = items.map((item) => ({
-      item,
-      title: this.source.title(item),
-      detail: this.source.detail?.(item),
-    }));
-  }
+function button(name: string, content: string | VNode[]): VNode {
+  return h('li', [
+    h('button', { attrs: { type: 'button', class: `tx-row ${name}` } }, content as VNode[]),
+  ]);
 }

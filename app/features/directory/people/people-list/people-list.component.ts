@@ -5,7 +5,6 @@ import '@app/shared/lists/long-list.component';
 import '@app/shared/nodes/nodes';
 import type { AnalyticsDirective } from '@app/shell/analytics/analytics.directive';
 import type { AppComponent } from '@app/shell/app/app.component';
-import '../people.routes';
 import { personRow, type ListedPerson, type RowSurroundings } from './person-row';
 import style from './people-list.component.css';
 

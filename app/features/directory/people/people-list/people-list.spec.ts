@@ -6,6 +6,7 @@ import { olderLayer } from '@app/testing/older-layer';
 import { shell } from '@app/testing/shell';
 import { peopleVisibility, person } from '@demo/records';
 import '../index';
+import '../people.routes';
 
 const go = vi.fn();
 

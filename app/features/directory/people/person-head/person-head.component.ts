@@ -1,10 +1,9 @@
 import { Component, inject } from '@app/kit';
 import type { Person } from '@app/data/people/people.models';
-import { contactUrl } from '@app/data/requests/addresses';
+import '@app/shared/controls/contact-button/contact-button.component';
 import '@app/shared/images/image-preview/image-preview-dialog.service';
 import '@app/shared/people/person-icon.component';
 import type { AppComponent } from '@app/shell/app/app.component';
-import { UrlHandlerService } from '@app/shell/links/url-handler.service';
 import '../if-people-field-visible.directive';
 import template from './person-head.component.html';
 import style from './person-head.component.css';
@@ -31,8 +30,6 @@ export class PersonHeadComponent implements PersonActions {
   txApp!: Pick<AppComponent, 'getUrlName'>;
   card?: PersonActions | null;
 
-  private readonly $window = inject('$window');
-  private readonly links = inject(UrlHandlerService);
   private readonly pictures = inject('$txImagePreviewDialog');
   private readonly token = inject('$txAuthToken');
 
@@ -59,14 +56,5 @@ export class PersonHeadComponent implements PersonActions {
   openProfileImage(): void {
     const image = this.person?.app_picture;
     if (image) void this.pictures.show({ image, url_name: this.txApp.getUrlName() });
-  }
-
-  openTargetedLink(kind: 'email' | 'phone' | 'website'): void {
-    const { email = '', phone = '', website } = this.person ?? {};
-    if (kind === 'website') this.links.open(website);
-    else {
-      this.$window.location.href =
-        kind === 'email' ? contactUrl('mailto', email) : contactUrl('tel', phone);
-    }
   }
 }
