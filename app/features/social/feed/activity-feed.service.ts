@@ -66,8 +66,8 @@ export class ActivityFeedService {
   private readonly created = new Set<number>();
   /** The pages of posts that were deleted since then: the pages behind them have moved up. */
   private deletedFrom: number[] = [];
-  /** When the newest post was written that the server has listed. */
-  private newest = '';
+  /** When the newest post was written that the server has listed; nothing while the reader began further down. */
+  private newest?: string;
 
   /** `page` is the one at which the reader begins: who comes back finds the posts that they were reading. */
   initialiseModule(appUrl: string, moduleId: number, until: Until, page = 0): void {
@@ -97,6 +97,7 @@ export class ActivityFeedService {
     this.refreshes++;
     this.created.clear();
     this.deletedFrom = [];
+    this.newest = undefined;
     this.visiblePages = [];
     this.pages$.next(new Map());
     this.posts$.next([]);
@@ -159,7 +160,7 @@ export class ActivityFeedService {
           if (refreshes !== this.refreshes) return;
           for (const post of results) {
             if (this.find(post.id)) this.updatePost(post);
-            else if (post.created > this.newest) this.onPostCreated(post);
+            else if (post.created > this.newest!) this.onPostCreated(post);
           }
         },
         // The next message or refresh tells.
@@ -333,7 +334,7 @@ export class ActivityFeedService {
     }
     if (!listed) return;
     // Its text stays as the reader has it before them, unless nobody may see it any more.
-    const isVisible = listed.is_visible && post.is_visible;
+    const isVisible = listed.is_visible && post.is_visible !== false;
     this.updatePost({ ...listed, likes: post.likes, is_visible: isVisible });
   }
 

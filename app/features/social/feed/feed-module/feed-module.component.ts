@@ -117,6 +117,7 @@ export class FeedModuleComponent {
   }
 
   viewNewPosts(): void {
+    this.wayBack = undefined;
     this.feed.refreshPosts(this.unsubscribe$);
   }
 
@@ -140,7 +141,7 @@ export class FeedModuleComponent {
     this.failedPage = undefined;
     if (hasLostTop) this.loadPreviousPosts();
     else if (this.feed.visiblePages.length > 0) this.loadMorePosts();
-    else this.viewNewPosts();
+    else this.feed.refreshPosts(this.unsubscribe$, this.wayBack?.page);
   }
 
   hasLostTop(): boolean {

@@ -1,4 +1,4 @@
-import { Subject } from 'rxjs';
+import { noop, Subject } from 'rxjs';
 import { Component, inject, lifetime } from '@app/kit';
 import { records } from '@app/data/loading/records';
 import '@app/shared/records/records-notice.component';
@@ -44,9 +44,9 @@ export class FeedPostViewComponent {
   $onInit(): void {
     this.navigation.stamp();
     const { feed, life, unsubscribe$ } = this;
-    life.follow(feed.getPost(this.postId, unsubscribe$), (post) => (this.listed = post));
-    life.follow(feed.realTimePostUpdates(unsubscribe$), () => undefined);
-    life.follow(feed.realTimeCommentUpdates(unsubscribe$), () => undefined);
+    life.follow(feed.getPost(this.postId, unsubscribe$), (post) => this.show(post));
+    life.follow(feed.realTimePostUpdates(unsubscribe$), noop);
+    life.follow(feed.realTimeCommentUpdates(unsubscribe$), noop);
   }
 
   $onDestroy(): void {
@@ -61,5 +61,12 @@ export class FeedPostViewComponent {
   getComments(): CommentRecord[] {
     const { post } = this;
     return (post?.comments ?? []).filter((one) => this.moderation.isCommentVisible(one, post!));
+  }
+
+  private show(post: PostRecord | undefined): void {
+    const wasMine = !!this.listed && this.moderation.isMine(this.listed);
+    this.listed = post;
+    // Who deletes a post does not want to read that it cannot be found.
+    if (wasMine && !post) this.navigation.back();
   }
 }
