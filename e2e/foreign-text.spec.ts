@@ -29,6 +29,12 @@ const places: Record<string, Place> = {
     field: '',
     by: 'attendee',
   },
+  challenge: { path: '/demo/challenge/1', field: 'description', by: 'organiser' },
+  game: {
+    path: '/demo/modules/35/gamification/info',
+    field: 'presenter_blurb',
+    by: 'organiser',
+  },
   person: { path: '/demo/people/5', field: 'about', by: 'attendee' },
   'field of a person': { path: '/demo/people/5', field: 'value', by: 'attendee' },
   company: { path: '/demo/company/1', field: 'about', by: 'organiser' },

@@ -12,11 +12,9 @@ interface Placeholder {
  * Screens that are named by links, menus and actions but not built yet. Whoever builds one deletes its row.
  */
 const PLACEHOLDERS: readonly Placeholder[] = [
-  { ...moduleState('challenge'), title: 'Challenges' },
   { ...moduleState('livestream'), title: 'Live streams' },
   { name: 'app.stream', url: '/stream/:streamId', title: 'Live stream' },
   { name: 'app.session', url: '/session/:sessionId', title: 'Session' },
-  { name: 'app.challenge', url: '/challenge/:challengeId', title: 'Challenge' },
   { name: 'app.chat', url: '/chat/:chatId?senderId', title: 'Chat' },
   { name: 'app.chats', url: '/chats', title: 'Chats' },
   { name: 'app.meetings', url: '/meetings', title: 'Meetings' },
