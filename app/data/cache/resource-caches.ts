@@ -1,5 +1,6 @@
 import { Configurable, inject, intoPage } from '@app/kit';
 import { ResourceCache, type CacheOptions, type Surroundings } from './resource-cache';
+import { inTime } from '../loading/wait';
 import type { Snapshot } from './offline-store';
 
 declare module '@app/kit' {
@@ -25,6 +26,9 @@ export class ResourceCacheProvider {
 
 /** What every visitor of an event gets, by cache: its login needs these, also without the network. */
 const FOR_VISITORS: readonly unknown[] = ['app', 'apptheme', 'applimitations'];
+
+/** A copy that comes later would take the place of newer records. */
+const LONGEST_READING = 2000;
 
 /** After saving, so many times as long goes by without it. */
 const REST = 20;
@@ -98,7 +102,7 @@ export class ResourceCaches {
 
   /** Replaces an event's records by those that the device holds. */
   async loadOffline(block = this.offline.getBlock()): Promise<void> {
-    const snapshot = await this.offline.load(block);
+    const snapshot = await inTime(this.offline.load(block), LONGEST_READING);
     this.clear_all(block);
     for (const [name, records] of Object.entries(snapshot ?? {})) {
       this.caches.find((cache) => cache.getName() === name)?.restore(records as object[], block);

@@ -36,11 +36,11 @@ export class BootstrapperService {
    * Both, or only the general one for a visitor whom the event does not let in. Where older lists are there to
    * show, the newer ones follow behind the first screen: reading them would hold a slow phone up.
    */
-  full(app: string, hasOlder = false): IPromise<Bundle | undefined> {
+  full(app: string, hasOlder = () => false): IPromise<Bundle | undefined> {
     return this.general(app).then((general) => {
       const isOpen = general.app.privacy === 'public' || this.token.isAuthenticated();
       if (!isOpen) return undefined;
-      if (!hasOlder) return this.authorized(app);
+      if (!hasOlder()) return this.authorized(app);
       const lists = afterFirstScreen().then(() => this.authorized(app));
       lists.catch(() => undefined);
       return undefined;

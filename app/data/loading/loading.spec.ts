@@ -151,8 +151,8 @@ describe('the full load', () => {
 
 describe('the bundles', () => {
   const general = (privacy: string) => ({ App: [], app: { url_name: 'a', privacy }, unknown: [1] });
-  const read = (hasOlder?: boolean) =>
-    layer.run(() => inject(BootstrapperService)).full('a', hasOlder);
+  const read = (hasOlder = false) =>
+    layer.run(() => inject(BootstrapperService)).full('a', () => hasOlder);
 
   it.each([
     ['public', undefined, true],

@@ -1,3 +1,4 @@
+import type { TransitionOptions } from '@uirouter/angularjs';
 import { isEqual, omitBy } from 'es-toolkit';
 import { inject, Injectable } from '@app/kit';
 import { AppRoutes } from '@app/shell/routing/routes';
@@ -47,9 +48,9 @@ export class NavigationService {
     return this;
   }
 
-  back(): this {
+  back(options?: TransitionOptions): this {
     this.forget();
-    return this.restore();
+    return this.restore(options);
   }
 
   forget(): void {
@@ -57,10 +58,10 @@ export class NavigationService {
   }
 
   /** Opens the last noted screen again, or the event's homepage when there is none. */
-  restore(): this {
+  restore(options?: TransitionOptions): this {
     const top = this.getCurrentState();
-    if (top) void this.$state.go(top.name, top.params, { inherit: false });
-    else void this.$state.go(AppRoutes.APP, this.$state.params, { reload: true });
+    if (top) void this.$state.go(top.name, top.params, { inherit: false, ...options });
+    else void this.$state.go(AppRoutes.APP, this.$state.params, { reload: true, ...options });
     return this;
   }
 

@@ -9,9 +9,10 @@ import { AppTheme, type AppThemeRecord } from '@app/shared/theme/theme.models';
 import { GoogleAnalyticEventType } from '../analytics/analytics-events';
 import type { AnalyticsNode } from '../analytics/analytics-node';
 import { UrlHandlerService } from '../links/url-handler.service';
+import { homepageId } from '../modules/module.service';
 import { Module } from '../modules/modules.models';
-import { homepageId } from '../routing/guards';
 import { AppRoutes, ModulesRoutes } from '../routing/routes';
+import { SignedOutService } from './signing-out';
 import template from './app.component.html';
 import style from './app.component.css';
 
@@ -49,6 +50,7 @@ export class AppComponent {
   private readonly navigation = inject('$txNavigation');
   private readonly offline = inject('$txOfflineCache');
   private readonly passcode = inject('$txPasscodeToken');
+  private readonly signedOut = inject(SignedOutService);
   private readonly terms = inject('tosUserService');
   private readonly title = inject('$txThemeTitle');
   private readonly token = inject('$txAuthToken');
@@ -156,7 +158,7 @@ export class AppComponent {
     this.analytics.emit(GoogleAnalyticEventType.Logout, this.getUsername());
     if (this.app) this.passcode.clear(this.app.url_name);
     this.token.clear();
-    this.reload();
+    if (!this.signedOut.leavePrivateScreen()) this.reload();
   }
 
   goHome(): void {
@@ -187,7 +189,7 @@ export class AppComponent {
   /** Who declines the terms is signed out, and may then have no access. */
   private async askForTerms(): Promise<void> {
     const mayStay = await this.terms.checkAndShowDialog().catch(() => true);
-    if (!mayStay && this.access.isLoginRequired(this.app)) this.reload();
+    if (!mayStay) this.signedOut.leavePrivateScreen();
   }
 
   private save(): void {
