@@ -1,7 +1,8 @@
 import type { IPromise } from 'angular';
 import { Configurable, inject, type Token } from '@app/kit';
 import { App } from '../app/app.models';
-import { listOf, type ModelClass } from '../models/model';
+import type { ModelClass } from '../models/model';
+import { listOf } from '../requests/list-of';
 
 declare module '@app/kit' {
   interface Services {

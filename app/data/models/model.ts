@@ -3,6 +3,7 @@ import { inject, provide, type Token } from '@app/kit';
 import type { ResourceCache } from '../cache/resource-cache';
 import { placeholders } from '../requests/addresses';
 import { readEarly } from '../requests/early';
+import { listOf } from '../requests/list-of';
 
 export type Params = Record<string, unknown>;
 
@@ -206,11 +207,4 @@ function withPromise<T extends object>(pending: T, promise: IPromise<T>): Pendin
   // Callers may read only the pending record; a failure is theirs to handle through $promise.
   promise.catch(() => undefined);
   return pending as Pending<T>;
-}
-
-/** List answers come plain or as {results: [..]}. */
-export function listOf(data: unknown): object[] {
-  if (Array.isArray(data)) return data;
-  const results = (data as { results?: unknown } | null)?.results;
-  return Array.isArray(results) ? results : [];
 }

@@ -2,6 +2,7 @@ import type { TransitionOptions } from '@uirouter/angularjs';
 import { isEqual } from 'es-toolkit';
 import { firstValueFrom } from 'rxjs';
 import { afterPicture, Component, derived, inject, intoPage, lifetime } from '@app/kit';
+import { listOf } from '@app/data/requests/list-of';
 import { LocationsService, type Location } from '@app/features/agenda/maps';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { startsOn } from '../agenda-days';
@@ -245,10 +246,10 @@ export class SessionListComponent {
     const path = this.api.url('apps/:app/sessions/capacity/', {
       app: this.txAgendaModule.getAppUrl(),
     });
-    this.$http.get<SessionCapacity[]>(path).then(
-      ({ data }) => (this.capacities = data),
-      () => undefined,
-    );
+    this.$http
+      .get(path)
+      .then(({ data }) => (this.capacities = listOf(data)))
+      .catch(() => undefined);
   }
 }
 
