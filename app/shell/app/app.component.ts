@@ -1,9 +1,11 @@
-import { from, map, type Observable } from 'rxjs';
+import { exhaustMap, filter, from, map, timer, type Observable } from 'rxjs';
 import { Component, inject, later, lifetime, outsidePage } from '@app/kit';
 import { $txAppLimitations, App, type AppLimitationsRecord } from '@app/data/app/app.models';
 import { isNative } from '@app/data/device/native';
+import { BootstrapperService } from '@app/data/loading/bootstrapper.service';
 import { afterFirstScreen } from '@app/data/loading/first-screen';
 import '@app/data/realtime/ably-messaging.service';
+import { messagesMissed$ } from '@app/data/realtime/missed-messages';
 import '@app/shared/frame';
 import { AppTheme, type AppThemeRecord } from '@app/shared/theme/theme.models';
 import { GoogleAnalyticEventType } from '../analytics/analytics-events';
@@ -18,6 +20,8 @@ import style from './app.component.css';
 
 /** How often the event's records are written to the device. */
 const SNAPSHOT_INTERVAL = 5000;
+/** Within so long, each phone at a time of its own: a hall that wakes up at once must not ask for everything at once. */
+const SPREAD = 30_000;
 
 /**
  * The frame of one event. It stands while the attendee is in the event, and every screen inside finds the
@@ -39,6 +43,7 @@ export class AppComponent {
   private readonly Module = inject(Module);
   private readonly analytics = new (inject('$txAnalytics'))();
   private readonly access = inject('$txAuthAccess');
+  private readonly bundles = inject(BootstrapperService);
   private readonly caches = inject('ResourceCache');
   private readonly deeplinks = later('deeplinksService');
   private readonly languages = inject('i18nService');
@@ -68,6 +73,12 @@ export class AppComponent {
     void this.askForTerms();
     this.links.setBaseUrl(this.app?.custom_domains);
     this.life.follow(from(afterFirstScreen()), () => this.loadLists());
+    // The open screen has asked for its own records already.
+    const missed$ = messagesMissed$.pipe(
+      filter((channel) => channel === this.urlName),
+      exhaustMap(() => timer(Math.random() * SPREAD)),
+    );
+    this.life.follow(missed$, () => void this.bundles.full(this.urlName).catch(() => undefined));
     outsidePage(() => this.life.every(SNAPSHOT_INTERVAL, () => this.save()));
     this.life.follow(
       this.messages.initialise(),
@@ -183,7 +194,7 @@ export class AppComponent {
   /** The frame shows what is there, and follows as the event's lists arrive. */
   private loadLists(): void {
     if (this.access.isLoginRequired(this.app)) return;
-    this.loader.full(this.urlName).catch(() => undefined);
+    this.loader.join(this.urlName).catch(() => undefined);
   }
 
   /** Who declines the terms is signed out, and may then have no access. */

@@ -7,6 +7,7 @@ export class OwnPersonService {
   /** The latest reading failed: what the person's record holds is not known. */
   hasFailed = false;
 
+  private reading?: Promise<unknown>;
   private readonly $state = inject('$state');
   private readonly People = inject(People);
   private readonly token = inject('$txAuthToken');
@@ -28,6 +29,12 @@ export class OwnPersonService {
     return person;
   }
 
+  /** For what needs the record before it has come, or after it failed. */
+  async ready(): Promise<Person | undefined> {
+    if (!this.token.getPerson()) await (this.hasFailed ? this.follow() : (this.reading ?? this.follow()));
+    return this.token.getPerson();
+  }
+
   /** After a change of event or user: whoever reads the person must not meet the former one. */
   async follow(): Promise<void> {
     const appUrl = this.getAppUrl();
@@ -35,9 +42,10 @@ export class OwnPersonService {
     const held = this.token.getPerson();
     if (held && (held.app !== appUrl || held.user !== username)) this.token.setPerson(undefined);
     this.hasFailed = false;
+    this.reading = undefined;
     if (!appUrl || !username) return;
     try {
-      await this.load(appUrl);
+      await (this.reading = this.load(appUrl));
     } catch (failure) {
       this.hasFailed = appUrl === this.getAppUrl() && username === this.getUsername();
       throw failure;

@@ -178,9 +178,10 @@ describe('editing the profile', () => {
     page.field(name).dispatchEvent(new Event('blur'));
     await page.settle();
     expect(page.field(name).closest('label')!.textContent).toContain(message);
-    expect(page.host.querySelector<HTMLButtonElement>('[type=submit]')!.disabled).toBe(true);
+    document.body.replaceChildren(page.host);
     await page.save();
     expect(page.sent).toEqual([]);
+    expect(document.activeElement).toBe(page.field(name));
     expect(page.screen.person).toMatchObject({ [name]: text });
   });
 });

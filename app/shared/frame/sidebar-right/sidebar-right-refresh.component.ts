@@ -1,4 +1,5 @@
 import { Component, inject } from '@app/kit';
+import '@app/shell/errors/failures.service';
 import { SidebarRightService } from '../drawers/sidebars';
 import type { Shell } from '../shell';
 
@@ -21,6 +22,7 @@ import type { Shell } from '../shell';
 export class SidebarRightRefreshComponent {
   txApp!: Shell;
   updating = false;
+  private readonly failures = inject('$txFailures');
   private readonly drawer = inject(SidebarRightService);
   private readonly loader = inject('$txBootstrapper');
   private readonly toast = inject('$txToast');
@@ -31,8 +33,8 @@ export class SidebarRightRefreshComponent {
     try {
       await this.loader.full(this.txApp.getApp()!.url_name);
       this.toast.notify('App successfully updated');
-    } catch {
-      // The request itself has said what went wrong.
+    } catch (failure) {
+      this.failures.tell(failure);
     }
     this.updating = false;
     void this.drawer.close();

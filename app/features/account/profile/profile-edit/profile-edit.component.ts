@@ -12,7 +12,9 @@ import {
   type SocialInfoRecord,
 } from '@app/data/people/people.models';
 import { failureLine } from '@app/data/requests/request-line';
+import { focusFirstFault } from '@app/shared/forms/field-messages.directive';
 import '@app/shared/records/module-failed.component';
+import '@app/shell/errors/failures.service';
 import { OwnPersonService } from '../own-person.service';
 import template from './profile-edit.component.html';
 import style from './profile-edit.component.css';
@@ -38,6 +40,8 @@ export class ProfileEditComponent {
   private readonly CustomFieldValue = inject($txCustomFieldValue);
   private readonly People = inject(People);
   private readonly SocialInfo = inject(SocialInfo);
+  private readonly element = inject('$element')[0]!;
+  private readonly failures = inject('$txFailures');
   private readonly navigation = inject('$txNavigation');
   private readonly own = inject(OwnPersonService);
   private readonly people = inject('$txPeopleService');
@@ -92,6 +96,12 @@ export class ProfileEditComponent {
     ];
   }
 
+  /** A stored value may be wrong, too: the attendee is led to it. */
+  submit(isValid: boolean): void {
+    if (this.importing) return;
+    if (isValid || !focusFirstFault(this.element)) void this.onSubmit();
+  }
+
   async onSubmit(): Promise<void> {
     if (this.saving || !this.person) return;
     const { appName: app } = this;
@@ -105,6 +115,7 @@ export class ProfileEditComponent {
       void this.toasts.success(this.$translate.instant('USER_PROFILE_PROFILE_UPDATED'));
     } catch (failure) {
       console.error('The profile was not saved.', failureLine(failure));
+      this.failures.tell(failure);
     }
     this.saving = false;
   }

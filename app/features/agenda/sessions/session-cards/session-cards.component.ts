@@ -7,6 +7,7 @@ import { APP_TIME_12, APP_TIME_24, formatDate } from '@app/shared/dates/dates';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
 import type { AnalyticsDirective } from '@app/shell/analytics/analytics.directive';
 import type { AppComponent } from '@app/shell/app/app.component';
+import '@app/shell/errors/failures.service';
 import { PersonalAgendaService } from '../personal-agenda.service';
 import { AgendaFilter, type Session, type SessionCapacity } from '../sessions.models';
 import { CARD, sessionCard, type CardSurroundings } from './session-card';
@@ -53,6 +54,7 @@ export class SessionCardsComponent {
   private readonly $translate = inject('$translate');
   private readonly agenda = inject(PersonalAgendaService);
   private readonly chips = inject('$vdChip');
+  private readonly failures = inject('$txFailures');
   private readonly host = inject('$element')[0]!;
   private readonly history = inject('$txNavigation');
   private readonly life = lifetime();
@@ -131,12 +133,13 @@ export class SessionCardsComponent {
       return this.$q.resolve();
     }
     return this.agenda.togglePersonalAgenda(id).then(
-      ({ remaining_places }) => {
+      (followed) => {
+        const { remaining_places } = followed ?? {};
         if (remaining_places != null) this.answered.set(id, remaining_places);
         this.isStale = true;
       },
-      // The request itself tells of its failure; the star stays as it was.
-      () => undefined,
+      // The star stays as it was.
+      (failure) => this.failures.tell(failure),
     );
   }
 
