@@ -94,7 +94,9 @@ async function visitBefore(browser: Browser, demo: Demo, screen: string, control
   const held = await context.storageState({ indexedDB: true });
   const lists = await page.evaluate(readCopies);
   await context.close();
-  return { held, lists, paths: [...paths].filter((path) => /^\/(api|assets\/data)\//.test(path)) };
+  // The sign-in is this test's own.
+  const isAsked = (path: string) => /^\/(api|assets\/data)\/(?!.*\/login\/)/.test(path);
+  return { held, lists, paths: [...paths].filter(isAsked) };
 }
 
 type Before = Awaited<ReturnType<typeof visitBefore>>;

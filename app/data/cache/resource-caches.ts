@@ -1,3 +1,4 @@
+import { Subject } from 'rxjs';
 import { Configurable, inject, intoPage } from '@app/kit';
 import { ResourceCache, type CacheOptions, type Surroundings } from './resource-cache';
 import { inTime } from '../loading/wait';
@@ -39,6 +40,8 @@ export class ResourceCaches {
   private readonly surroundings: Surroundings;
   private readonly caches: ResourceCache[] = [];
   private readonly changed = new Set<{ tell(): void }>();
+  /** Tells that records of any kind have changed: once for a burst. */
+  readonly changes$ = new Subject<void>();
   /** What was last saved, by event: the sum of the versions then. */
   private readonly saved = new Map<string, number>();
   private restsUntil = 0;
@@ -59,6 +62,7 @@ export class ResourceCaches {
     const caches = [...this.changed];
     this.changed.clear();
     for (const cache of caches) cache.tell();
+    this.changes$.next();
   });
 
   create<T extends object>(toRecord: (raw: object) => T, options: CacheOptions): ResourceCache<T> {

@@ -23,7 +23,11 @@ export class TriggerLists {
     return this.fetch('observers', app, this.observers);
   }
 
-  private fetch<T extends object>(kind: string, app: string, list: BehaviorSubject<T[]>): Observable<T[]> {
+  private fetch<T extends object>(
+    kind: string,
+    app: string,
+    list: BehaviorSubject<T[]>,
+  ): Observable<T[]> {
     if (app !== this.app) {
       this.app = app;
       this.actions.next([]);

@@ -13,7 +13,8 @@ import { AppRoutes, ErrorHandlingRoutes, ModulesRoutes } from './routes';
 async function openAnew(transition: Transition, error: unknown): Promise<never> {
   const { stateService } = transition.router;
   const address = stateService.href(transition.to(), transition.params(), { absolute: true });
-  if (!(await loadAnew(address))) throw new ScriptsLost('The screen did not load.', { cause: error });
+  if (!(await loadAnew(address)))
+    throw new ScriptsLost('The screen did not load.', { cause: error });
   return new Promise(() => undefined);
 }
 

@@ -2,8 +2,9 @@ import 'fake-indexeddb/auto';
 import { firstValueFrom } from 'rxjs';
 import { inject } from '@app/kit';
 import { ModelInjectorService, type Bundle } from '@app/data/loading/model-injector.service';
-import { SearchService, type SearchIndexEntry } from '@app/shared/search/search.service';
+import { SearchService } from '@app/shared/search/search.service';
 import type { ModuleType } from '@app/shell/modules/modules.models';
+import { Company } from '@app/features/directory/companies/companies.models';
 import { network } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import * as records from '@demo/records';
@@ -171,7 +172,7 @@ describe('the search screen', () => {
       companiesmodule: records.companiesModule({ module: 10, company_display: 'all' }),
     });
     const service = layer.run(() => inject(SearchService));
-    const index: SearchIndexEntry[] = await firstValueFrom(service.build('demo'));
+    const index = service.build('demo');
     const { host } = layer.render(
       '<tx-search-results search="search" index="index"></tx-search-results>',
       { search, index },
@@ -182,7 +183,7 @@ describe('the search screen', () => {
       input.dispatchEvent(new Event('input'));
       host.querySelector('form')!.dispatchEvent(new Event('submit'));
     };
-    return { host, service, submit };
+    return { host, layer, service, submit };
   }
 
   it('searches what the address asks for, shows five, and all when asked', async () => {
@@ -193,6 +194,17 @@ describe('the search screen', () => {
     expect(rows()).toHaveLength(7);
     rows()[0]!.click();
     expect(went).toEqual([['app.company', { companyId: 0 }]]);
+  });
+
+  it('finds what arrives after the search, and goes on showing all', async () => {
+    const { host, layer } = await open('acme');
+    const count = () => host.querySelectorAll('.tx-row').length;
+    [...host.querySelectorAll<HTMLElement>('.tx-row')].at(-1)!.click();
+    layer.run(() => inject(Company)).cache.push(records.company({ id: 8, company_name: 'Acme 8' }));
+    await vi.waitFor(() => {
+      layer.check();
+      expect(count()).toBe(8);
+    });
   });
 
   it('goes on after a search that failed', async () => {

@@ -31,7 +31,8 @@ export class OwnPersonService {
 
   /** For what needs the record before it has come, or after it failed. */
   async ready(): Promise<Person | undefined> {
-    if (!this.token.getPerson()) await (this.hasFailed ? this.follow() : (this.reading ?? this.follow()));
+    if (!this.token.getPerson())
+      await (this.hasFailed ? this.follow() : (this.reading ?? this.follow()));
     return this.token.getPerson();
   }
 

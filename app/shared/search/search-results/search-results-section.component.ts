@@ -6,6 +6,9 @@ import template from './search-results-section.component.html';
 /** How many records show until the attendee asks for all. */
 export const DEFAULT_LIMIT = 5;
 
+/** Under this name the screen remembers the modules of which all shows. */
+export const WHOLE = 'whole';
+
 type Item = SearchResult['items'][number];
 
 /** What was found in one module. */
@@ -14,12 +17,14 @@ export class SearchResultsSectionComponent {
   result!: SearchResult;
   rows: { item: Item; title: string; detail?: string | null }[] = [];
   private readonly $state = inject('$state');
+  private readonly navigation = inject('$txNavigation');
   private readonly search = inject(SearchService);
   private source!: AnySearchSource;
 
-  $onInit(): void {
-    this.source = this.search.getSource(this.result.module)!;
-    this.show(this.result.items.slice(0, DEFAULT_LIMIT));
+  $onChanges(): void {
+    const { items, module } = this.result;
+    this.source = this.search.getSource(module)!;
+    this.show(this.getWhole().includes(module.id) ? items : items.slice(0, DEFAULT_LIMIT));
   }
 
   getItems(): Item[] {
@@ -31,6 +36,7 @@ export class SearchResultsSectionComponent {
   }
 
   onClickShowMore(): void {
+    this.navigation.setData(WHOLE, [...this.getWhole(), this.result.module.id]);
     this.show(this.result.items);
   }
 
@@ -39,6 +45,10 @@ export class SearchResultsSectionComponent {
     if (typeof open === 'function') return open(item);
     const [state, param] = open;
     void this.$state.go(state, { [param]: item.id });
+  }
+
+  private getWhole(): readonly number[] {
+    return (this.navigation.getData(WHOLE) as number[] | undefined) ?? [];
   }
 
   private show(items: readonly Item[]): void {
