@@ -158,10 +158,18 @@ function build<R extends object, M, S>(
     const pending: object = action.isList ? [] : new Model();
     const promise = answer(() => send(action, params, record)).then((data) => {
       if (action.isList) (pending as object[]).push(...listOf(data).map(toRecord));
+      else if (action.method === 'GET') Object.assign(pending, readRecord(data));
       else if (data && typeof data === 'object') Object.assign(pending, toRecord(data));
       return pending;
     });
     return withPromise(pending, promise);
+  };
+
+  /** What answers in the server's place has no records. */
+  const readRecord = (data: unknown): object => {
+    const record = toRecord(data as object);
+    if (cache.getId(record) == null) throw new Error('The answer is no record.');
+    return record;
   };
 
   /** A path that is refused fails the call as a failed request does. */

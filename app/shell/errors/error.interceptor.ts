@@ -1,6 +1,7 @@
 import type { IHttpResponse } from 'angular';
 import { inject, Injectable, later } from '@app/kit';
 import { isApiUrl } from '@app/data/requests/addresses';
+import '@app/data/requests/tarvix-api';
 import { isPage } from '@app/shared/dialogs/error-parser';
 import './failures.service';
 

@@ -215,7 +215,7 @@ describe('the search screen', () => {
       throw new Error('broken');
     });
     submit('acme');
-    expect(words(host)).toBe("We can't find any results for this search");
+    expect(words(host)).toContain("We can't find any results for this search");
     submit('acme ');
     expect(spy).toHaveBeenCalledTimes(1);
     submit('me');

@@ -1,12 +1,11 @@
-import { inject, Injectable } from '@app/kit';
+import { inject, Injectable, outsidePage } from '@app/kit';
+import { LATE } from '@app/data/loading/throttle';
 import { People, type Person } from '@app/data/people/people.models';
 
 /** Keeps the signed-in attendee's own record that of the event on show. */
 @Injectable()
 export class OwnPersonService {
-  /** The latest reading failed: what the person's record holds is not known. */
-  hasFailed = false;
-
+  /** The request for it that is under way. */
   private reading?: Promise<unknown>;
   private readonly $state = inject('$state');
   private readonly People = inject(People);
@@ -31,8 +30,7 @@ export class OwnPersonService {
 
   /** For what needs the record before it has come, or after it failed. */
   async ready(): Promise<Person | undefined> {
-    if (!this.token.getPerson())
-      await (this.hasFailed ? this.follow() : (this.reading ?? this.follow()));
+    if (!this.token.getPerson()) await (this.reading ?? this.follow());
     return this.token.getPerson();
   }
 
@@ -42,14 +40,15 @@ export class OwnPersonService {
     const username = this.getUsername();
     const held = this.token.getPerson();
     if (held && (held.app !== appUrl || held.user !== username)) this.token.setPerson(undefined);
-    this.hasFailed = false;
     this.reading = undefined;
     if (!appUrl || !username) return;
-    try {
-      await (this.reading = this.load(appUrl));
-    } catch (failure) {
-      this.hasFailed = appUrl === this.getAppUrl() && username === this.getUsername();
-      throw failure;
-    }
+    const reading = this.load(appUrl);
+    this.reading = reading;
+    const end = () => {
+      if (this.reading === reading) this.reading = undefined;
+    };
+    // One that hangs keeps nobody from asking again.
+    outsidePage(() => setTimeout(end, LATE));
+    await reading.finally(end);
   }
 }

@@ -30,6 +30,7 @@ function loginScreen(
       $state: {},
       $txBootstrapper: { full: () => Promise.resolve() } as never,
       $txDialog: { ok: note('dialog') } as never,
+      $txFailures: { tell: note('told') },
       $txNavigation: { stamp: () => undefined } as never,
       People: { getProfile: () => ({ $promise: profile() }) },
       device: { isNative: () => false } as never,
@@ -85,15 +86,15 @@ describe('the login screen', () => {
     await answer('email', 'ann@example.com');
     await answer('password', 'secret');
     await vi.waitFor(() => expect(host.querySelector('[name=password]')).toBeNull());
-    expect([token.isAuthenticated(), seen]).toEqual([false, []]);
+    expect([token.isAuthenticated(), seen]).toEqual([false, ['told']]);
     expect(host.querySelector<HTMLInputElement>('[name=email]')!.value).toBe('ann@example.com');
   });
 
   it.each([
     ['a refusal', { verified: false }, ['dialog']],
     ['another refusal', { detail: 'Incorrect passcode' }, ['dialog']],
-    ['no connection', { status: -1 }, []],
-    ['nothing', undefined, []],
+    ['no connection', { status: -1 }, ['told']],
+    ['nothing', undefined, ['told']],
   ])('says that a passcode is wrong after %s: %s', async (_name, failure, says) => {
     const checkPasscode = vi.fn(() => Promise.reject(failure));
     const rules = { url_name: 'conf', privacy: 'public', toggle_passcode: true } as const;

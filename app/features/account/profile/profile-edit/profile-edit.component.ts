@@ -4,6 +4,7 @@ import {
   $txCustomFieldValue,
   type CustomFieldValueRecord,
 } from '@app/data/custom-fields/custom-fields.models';
+import { records } from '@app/data/loading/records';
 import type { Entity } from '@app/data/models/model';
 import {
   People,
@@ -13,7 +14,7 @@ import {
 } from '@app/data/people/people.models';
 import { failureLine } from '@app/data/requests/request-line';
 import { focusFirstFault } from '@app/shared/forms/field-messages.directive';
-import '@app/shared/records/module-failed.component';
+import '@app/shared/records/records-notice.component';
 import '@app/shell/errors/failures.service';
 import { OwnPersonService } from '../own-person.service';
 import template from './profile-edit.component.html';
@@ -32,7 +33,6 @@ export class ProfileEditComponent {
   changed_custom_field_values: CustomFieldValue[] = [];
   saving = false;
   importing = false;
-  hasFailed = false;
   /** A phone has a camera of its own to ask. */
   readonly isNative = inject('device').isNative();
   private readonly txApp!: { getApp(): AppRecord | undefined };
@@ -51,8 +51,12 @@ export class ProfileEditComponent {
   $onInit(): void {
     this.appName = this.txApp.getApp()!.url_name;
     this.navigation.stamp();
-    this.fetchUser().catch(() => (this.hasFailed = true));
   }
+
+  readonly records = records({
+    // Once: what is being edited is not read again.
+    lists: { person: async () => void (this.person ?? (await this.fetchUser())) },
+  });
 
   isReady(): boolean {
     return !!this.person;
