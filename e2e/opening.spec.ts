@@ -63,6 +63,15 @@ test('what a module screen needs is asked for before the page starts, and once',
   expect(await ahead.count()).toBeGreaterThan(1);
 });
 
+test('an address opens its screen with and without a slash at its end', async ({ page }) => {
+  for (const path of ['reset?token=t&uid=1', 'reset/?token=t&uid=1', 'note?noteId=1', 'chats/']) {
+    await page.goto(`/demo/${path}`);
+    await expect(event(page)).toBeVisible();
+    await expect(splash(page)).toHaveClass(/tx-hide/);
+    expect(page.url(), 'not sent home').toContain(`/demo/${path.split(/[/?]/)[0]}`);
+  }
+});
+
 test('an address that names no event starts none', async ({ page, controls }) => {
   await page.goto('/');
   await page.waitForLoadState('networkidle');

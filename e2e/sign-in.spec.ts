@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, readCopies, test } from './fixtures';
+import { expect, readCopies, signIn, test } from './fixtures';
 
 const PASSWORD = 'demo1234';
 
@@ -64,6 +64,18 @@ test('whoever declines the terms is not let in, and may think again', async ({
     expect(await isSignedIn(page)).toBe(false);
   }
   await expect(page).toHaveURL(/members\/modules\/\d+/);
+});
+
+test('whoever has a login of another event is asked for the terms of this one', async ({
+  page,
+  demo,
+}) => {
+  await page.goto('/demo');
+  await signIn(page, demo, 'tom');
+  await page.goto('/members');
+  await dialog(page).getByRole('button', { name: 'Decline' }).click();
+  await expect(page.getByLabel('Email Address')).toBeVisible();
+  expect(await isSignedIn(page)).toBe(false);
 });
 
 test('a newcomer registers, verifies the address and signs in', async ({ page, controls }) => {

@@ -41,7 +41,10 @@ it('sends what browsers can keep, and as little as they can read', async () => {
   const script = await get('/main-I2WOBQHP.js', { 'accept-encoding': 'gzip, br' });
   expect(script.headers['content-encoding']).toBe('br');
   expect(script.rawPayload.length).toBeLessThan(100);
-  expect(script.headers['cache-control']).toContain('max-age=31536000');
+  await writeFile(join(folder, 'browser/chunk-I2WOBQHP-1f8a02cd.js'), 'packed');
+  const packed = await get('/chunk-I2WOBQHP-1f8a02cd.js');
+  for (const { headers } of [script, packed])
+    expect(headers['cache-control']).toContain('max-age=31536000');
 
   const page = await get('/demo');
   expect(page.headers['cache-control']).toBe('no-cache');

@@ -17,8 +17,8 @@ const TYPES: Record<string, string> = {
   '.txt': 'text/plain; charset=utf-8',
   '.woff2': 'font/woff2',
 };
-/** "main-I2WOBQHP.js": a change of the file changes its name. */
-const HASHED = /-[A-Z0-9]{8}\.\w+$/;
+/** "main-I2WOBQHP.js" of the build tool, "main-1f8a02cd.js" once packed: a change of the file changes its name. */
+const HASHED = /-([A-Z0-9]{8}|[a-f0-9]{8})\.\w+$/;
 const COMPRESSED_ALREADY = ['.ico', '.png', '.woff2'];
 
 type Encoding = 'br' | 'gzip';

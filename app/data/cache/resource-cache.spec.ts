@@ -148,6 +148,18 @@ describe('the caches', () => {
     vi.restoreAllMocks();
   });
 
+  it('writes an event again that has changed while it was written', async () => {
+    const caches = layer.get('ResourceCache');
+    vi.spyOn(performance, 'now').mockReturnValue(0);
+    const save = vi.spyOn(layer.get('$txOfflineCache'), 'save').mockImplementationOnce(async () => {
+      cache.push({ id: 2 });
+    });
+    cache.push({ id: 1 });
+    for (let time = 0; time < 3; time++) await caches.saveOffline();
+    expect(save.mock.calls.map(([{ item }]) => item!.length)).toEqual([1, 2]);
+    vi.restoreAllMocks();
+  });
+
   it('brings an event back from the device, into the event it belongs to', async () => {
     const caches = layer.get('ResourceCache');
     const at = new Date(5);

@@ -8,7 +8,7 @@ export class EnvironmentService {
     return CONFIG.API_URL;
   }
 
-  /** A request's address, as `TarvixApi.url()` gives it in the older layer. */
+  /** A request's address, as `TarvixApi.url()` gives it in AngularJS. */
   url(path: string, values: Record<string, unknown> = {}): string {
     return this.API_URL + apiPath(path, values);
   }

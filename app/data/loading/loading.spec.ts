@@ -42,11 +42,11 @@ const answers: Record<string, unknown> = {};
 let sent: string[];
 let layer: ReturnType<typeof olderLayer>;
 
-function start(user?: string): void {
+function start(user?: string, module = registrations): void {
   const net = network(answers);
   sent = net.sent;
   layer = olderLayer({
-    modules: [registrations],
+    modules: [module],
     fakes: {
       ...net.fakes,
       $txRealtime: { on: () => [] },
@@ -152,6 +152,18 @@ describe('the full load', () => {
     await expect(load()).rejects.toMatchObject({ status: 500 });
     expect(ids(Page)).toHaveLength(1);
     expect(layer.get('$txBootstrapper').isBootstrapped('a')).toBe(false);
+  });
+
+  it('goes on behind lists that fail, however many', async () => {
+    const more = configure(angular.module('more', [registrations]), () =>
+      inject('$txBootstrapperProvider').module(Note, 'last'),
+    );
+    start('ann', more.name);
+    layer.run(() => inject(App).cache.push({ url_name: 'a' }));
+    answers['apps/a/module-types/last/'] = [{ id: 9, app: 'a' }];
+    await expect(load()).rejects.toMatchObject({ status: 500 });
+    await vi.waitFor(() => expect(ids(Note)).toEqual(['a9']));
+    expect(sent).toHaveLength(5);
   });
 
   it("reads a member's own lists once the event is there", async () => {

@@ -56,6 +56,20 @@ describe('dates', () => {
   });
 
   it.each([
+    ['ja', '3月5日', '2026年3月5日', '5 分前'],
+    ['ko', '3월 5일', '2026년 3월 5일', '5분 전'],
+    ['zh-hans', '3月5日', '2026年3月5日', '5分钟前'],
+    ['zh-hant', '3月5日', '2026年3月5日', '5 分鐘前'],
+    ['pl', '05 mar', '05 marca 26', '5 minut temu'],
+  ] as const)('are told in the order of "%s"', async (code, day, date, ago) => {
+    await setDateLanguage(code);
+    onTestFinished(() => setDateLanguage('en'));
+    expect(formatDate(evening, 'DD MMM', london)).toBe(day);
+    expect(formatDate(evening, 'DD MMMM YY', london)).toBe(date);
+    expect(relativeTime(Date.now() - 5 * 60_000)).toBe(ago);
+  });
+
+  it.each([
     [-5, '5 minutes ago'],
     [10, 'in 10 minutes'],
     [0.5, 'now'],

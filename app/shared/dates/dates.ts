@@ -1,6 +1,7 @@
 import { TZDateMini } from '@date-fns/tz';
 import { addDays, format, startOfDay } from 'date-fns';
 import { constant } from '@app/kit';
+import type { LanguageCode } from '../languages/languages';
 import { dateLanguage } from './date-language';
 
 // All dates and time zones of the page. Screens call these on each digest and for each row of a list, so
@@ -136,6 +137,18 @@ function inZone(time: number, zone: Zone): Date {
 /** The events' patterns have letters of their own for days, years and halves of the day. */
 const letters: Record<string, string> = { a: 'aaa', A: 'a', Do: 'do', ddd: 'EEE', dddd: 'EEEE' };
 
-function toUnicode(pattern: string): string {
+/** Some languages tell a date from the year down, and without the gaps of the others. */
+const yearFirst: Partial<Record<LanguageCode, string>> = {
+  ja: 'YYYY年MMMDo',
+  ko: 'YYYY년 MMM Do',
+  'zh-hans': 'YYYY年MMMDo',
+  'zh-hant': 'YYYY年MMMDo',
+};
+
+function toUnicode(wanted: string): string {
+  const whole = yearFirst[dateLanguage.code];
+  const pattern = whole
+    ? wanted.replace(/D+ MMM+( Y+)?/, (_, year) => (year ? whole : whole.slice(whole.indexOf('M'))))
+    : wanted;
   return pattern.replace(/Do|d+|D+|Y+|a|A/g, (part) => letters[part] ?? part.toLowerCase());
 }

@@ -1,6 +1,7 @@
 import { ApplicationRef, createComponent, type Type as NewerType } from '@angular/core';
 import type { IPromise } from 'angular';
 import { inject, Injectable, later, selectorOf, type Type } from '@app/kit';
+import type { TranslationKey } from '../languages/languages';
 import type { Dialog, DialogContent, DialogOptions } from './dialog';
 import { errorText } from './error-parser';
 import {
@@ -39,6 +40,7 @@ export class DialogService {
   private readonly $log = inject('$log');
   private readonly $q = inject('$q');
   private readonly $rootScope = inject('$rootScope');
+  private readonly $translate = inject('$translate');
   private readonly newerLayer = later(ApplicationRef);
   private readonly onShow = new Set<Dialog<unknown>>();
 
@@ -103,8 +105,8 @@ export class DialogService {
   /** Settles on "OK"; anything else rejects. */
   confirm(message: Message = {}): IPromise<void> {
     return this.affirmed(message, [
-      { text: 'CANCEL', value: false },
-      { text: 'OK', value: true },
+      { text: this.capitals('CANCEL'), value: false },
+      { text: this.capitals('ERROR_ALERT_OK'), value: true },
     ]);
   }
 
@@ -112,16 +114,22 @@ export class DialogService {
   error(error: unknown, fallback?: unknown): IPromise<void> {
     const text = errorText(error, fallback);
     this.$log.error(text);
-    return this.$$show('Error', text);
+    return this.$$show(this.$translate.instant('ERROR_ALERT_TITLE'), text);
   }
 
   $$show(title?: string, content?: string): IPromise<void> {
-    return this.affirmed({ title, content }, [{ text: 'OK', value: true }]);
+    return this.affirmed({ title, content }, [
+      { text: this.capitals('ERROR_ALERT_OK'), value: true },
+    ]);
   }
 
   /** Closes whatever is open: for what leads away from the screen. */
   closeOpenDialog(): void {
     for (const dialog of [...this.onShow].reverse()) dialog.close();
+  }
+
+  private capitals(key: TranslationKey): string {
+    return this.$translate.instant(key).toUpperCase();
   }
 
   /** An AngularJS promise, which is silent when nobody handles that a message was dismissed. */

@@ -72,7 +72,7 @@ export class FailuresService {
             title: 'Email Verification',
             content: `${text}This email may have gone into your spam folder.`,
           }
-        : { title: 'Error', content: text },
+        : { title: this.$translate().instant('ERROR_ALERT_TITLE'), content: text },
     );
   }
 }

@@ -6,9 +6,6 @@ import { $txDirectlinkModule } from '../directlink/directlink.models';
 import { ModulesRoutes } from '../routing/routes';
 import { Module } from './modules.models';
 
-const UNAVAILABLE =
-  'Selected module is currently unavailable. Please contact our support team or try again later.';
-
 /** `tx-open-module="id"`: a tap opens that module. A condition opens the first module that matches. */
 @Directive({
   selector: 'txOpenModule',
@@ -19,6 +16,7 @@ export class OpenModuleDirective {
   wanted?: number | Condition;
   txAnalytics?: AnalyticsDirective | null;
   private readonly $state = inject('$state');
+  private readonly $translate = inject('$translate');
   private readonly Directlink = inject($txDirectlinkModule);
   private readonly Module = inject(Module);
   private readonly actions = inject('$txActionsService');
@@ -36,7 +34,7 @@ export class OpenModuleDirective {
     const { cache } = this.Module;
     const module = typeof wanted === 'object' ? cache.query(wanted)[0] : cache.single(wanted);
     if (!module) {
-      this.errors.show(UNAVAILABLE);
+      this.errors.show(this.$translate.instant('UNAVAILABLE_MODULE_TOAST'));
       return;
     }
     // It leads here also when nothing else changes: the module may be on show already.

@@ -16,7 +16,6 @@ import { htmlModule } from '@app/shell/html/html.module';
 import { iframeModule } from '@app/shell/iframe/iframe.module';
 import { registerPlaceholders } from '@app/shell/opening/placeholders';
 import { portalModule } from '@app/shell/portal/portal.module';
-import { statesOnDemand } from '@app/shell/routing/states-on-demand';
 import { guardTransitions } from '@app/shell/routing/transition-hooks';
 import { widgetModule } from '@app/shell/widget/widget.module';
 import { featureModules } from './features';
@@ -38,7 +37,6 @@ guardTransitions(startModule);
  */
 export const olderRoot = angular.module('TarvixModuleNG1', [
   KIT,
-  statesOnDemand.name,
   sharedModule.name,
   imagesModule.name,
   languagesModule.name,

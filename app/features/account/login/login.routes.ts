@@ -47,7 +47,7 @@ export const loginStates: Ng1StateDeclaration[] = [
   },
   {
     name: LoginRoutes.RESET_PASSWORD,
-    url: '/reset/?token&uid',
+    url: '/reset?token&uid',
     component: 'txPasswordReset',
     lazyLoad,
     resolve: { token: param('token'), uid: param('uid') },

@@ -22,6 +22,7 @@ import type { Shell } from '../shell';
 export class SidebarRightRefreshComponent {
   txApp!: Shell;
   updating = false;
+  private readonly $translate = inject('$translate');
   private readonly failures = inject('$txFailures');
   private readonly drawer = inject(SidebarRightService);
   private readonly loader = inject('$txBootstrapper');
@@ -32,7 +33,7 @@ export class SidebarRightRefreshComponent {
     this.updating = true;
     try {
       await this.loader.full(this.txApp.getApp()!.url_name);
-      this.toast.notify('App successfully updated');
+      this.toast.notify(this.$translate.instant('SIDEBAR_RIGHT_UPDATED_TOAST'));
     } catch (failure) {
       this.failures.tell(failure);
     }

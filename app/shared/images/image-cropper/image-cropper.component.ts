@@ -1,3 +1,4 @@
+import { UpperCasePipe } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -8,6 +9,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import type { CropperSelection } from 'cropperjs';
 // Declares the elements that the template is made of.
 import 'cropperjs';
@@ -22,6 +24,7 @@ const CLOSES_AFTER = 1000;
 /** The attendee chooses the part of a picture that is kept. */
 @Component({
   selector: 'tx-image-cropper',
+  imports: [TranslatePipe, UpperCasePipe],
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   templateUrl: './image-cropper.component.html',
   styleUrl: './image-cropper.component.css',

@@ -17,6 +17,7 @@ function loginScreen(
   app: object,
   profile: () => Promise<unknown>,
   deeplinkParams: object | null = null,
+  acceptsTerms = true,
 ) {
   const seen: string[] = [];
   const note = (text: string) => () => void seen.push(text);
@@ -37,7 +38,7 @@ function loginScreen(
       deeplinksService: { deeplinkParams, goToDeeplink: note('deep link') } as never,
       i18nService: { getLanguage: () => undefined, setLanguage: () => undefined } as never,
       portalService: { getPortalCookie: () => false } as never,
-      tosUserService: { checkAndShowDialog: () => Promise.resolve(true) } as never,
+      tosUserService: { checkAndShowDialog: () => Promise.resolve(acceptsTerms) } as never,
     },
   });
   const checks = setInterval(() => page.check());
@@ -80,13 +81,15 @@ describe('the login screen', () => {
     expect(token.getPerson()).toEqual({ id: 5 });
   });
 
-  it('never stays half signed in', async () => {
-    const profile = () => Promise.reject({ status: 500 });
-    const { answer, host, seen, token } = loginScreen(privateEvent, profile);
+  it.each([
+    ['without a profile', () => Promise.reject({ status: 500 }), true, ['told']],
+    ['by whoever declines the terms', () => Promise.resolve({ id: 5 }), false, []],
+  ])('never stays half signed in: %s', async (_name, profile, acceptsTerms, says) => {
+    const { answer, host, seen, token } = loginScreen(privateEvent, profile, null, acceptsTerms);
     await answer('email', 'ann@example.com');
     await answer('password', 'secret');
     await vi.waitFor(() => expect(host.querySelector('[name=password]')).toBeNull());
-    expect([token.isAuthenticated(), seen]).toEqual([false, ['told']]);
+    expect([token.isAuthenticated(), seen]).toEqual([false, says]);
     expect(host.querySelector<HTMLInputElement>('[name=email]')!.value).toBe('ann@example.com');
   });
 

@@ -86,6 +86,7 @@ export class LoginComponent {
 
   private readonly $log = inject('$log');
   private readonly $state = inject('$state');
+  private readonly $translate = inject('$translate');
   private readonly People = inject(People);
   private readonly access = inject('$txAuthAccess');
   private readonly container = inject(ContainerService);
@@ -180,9 +181,8 @@ export class LoginComponent {
     await this.work(async () => {
       await this.app.sendPasswordReset(this.data.email!);
       void this.dialogs.ok({
-        title: 'Success',
-        content:
-          'An email to change your password has been sent to the email address entered. This will contain instructions on how to reset your password.',
+        title: this.$translate.instant('SUCCESS_ALERT_TITLE'),
+        content: this.$translate.instant('REQUEST_RESET_PASSWORD_SUCCESS'),
       });
     });
   }
@@ -296,7 +296,10 @@ export class LoginComponent {
       if (!(await this.app.checkPasscode(this.data.passcode!))) return;
     } catch (refusal) {
       if (isWrongPasscode(refusal)) {
-        void this.dialogs.ok({ title: 'Passcode', content: 'Invalid Passcode' });
+        void this.dialogs.ok({
+          title: this.$translate.instant('AUTHENTICATION_PASSCODE'),
+          content: this.$translate.instant('AUTHENTICATION_SUBMIT_PASSCODE_FAILURE'),
+        });
       } else this.failures.tell(refusal);
       return;
     }
@@ -307,8 +310,8 @@ export class LoginComponent {
   private async sendVerification(): Promise<void> {
     await this.app.sendEmailVerification(this.data.email!);
     void this.dialogs.ok({
-      title: 'Success',
-      content: 'A verification email has been sent to your provided email address.',
+      title: this.$translate.instant('SUCCESS_ALERT_TITLE'),
+      content: this.$translate.instant('AUTHENTICATION_REQUEST_VERIFICATION_SUCCESS'),
     });
   }
 

@@ -10,6 +10,7 @@ declare module '@app/kit' {
 /** Asks for the password again before something that cannot be undone. */
 @Injectable('$txPasswordPromptDialog')
 export class PasswordPromptDialogService {
+  private readonly $translate = inject('$translate');
   private readonly dialogs = inject('$txDialog');
   private open?: Promise<string>;
 
@@ -21,7 +22,7 @@ export class PasswordPromptDialogService {
 
   private async ask(): Promise<string> {
     const { result } = this.dialogs.open(PasswordPromptComponent, {
-      label: 'Confirm Password',
+      label: this.$translate.instant('CONFIRM_PASSWORD_TITLE'),
       keepsOpen: true,
     });
     const password = await result;

@@ -14,6 +14,7 @@ import { App } from '@app/data/app/app.models';
 export class VerifyEmailComponent {
   token?: string;
   private readonly $state = inject('$state');
+  private readonly $translate = inject('$translate');
   private readonly App = inject(App);
   private readonly dialogs = inject('$txDialog');
   private readonly routes = inject('LoginRoutes');
@@ -35,8 +36,8 @@ export class VerifyEmailComponent {
     // The stored login still says that the address is not verified: a new one knows better.
     if (this.login.getUser()?.valid_email === false) this.login.clear();
     void this.dialogs.ok({
-      title: 'Success',
-      content: 'Your email address has now been verified. You may now log in',
+      title: this.$translate.instant('SUCCESS_ALERT_TITLE'),
+      content: this.$translate.instant('AUTHENTICATION_VERIFY_EMAIL_SUCCESS'),
     });
   }
 }

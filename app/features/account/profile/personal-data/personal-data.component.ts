@@ -13,6 +13,7 @@ const WRONG_PASSWORD = 422;
 export class ProfileEditGdprComponent {
   private readonly txApp!: { getApp(): AppRecord | undefined; logout(): void };
   private readonly $http = inject('$http');
+  private readonly $translate = inject('$translate');
   private readonly api = inject('TarvixApi');
   private readonly dialogs = inject('$txDialog');
   private readonly failures = inject('$txFailures');
@@ -24,22 +25,21 @@ export class ProfileEditGdprComponent {
   }
 
   async submitPersonalData(password: string): Promise<void> {
-    const content = await this.post('download-personal-data', { password }).then(
-      () => 'You should shortly recieve an email with a breakdown of your data.',
+    const outcome = await this.post('download-personal-data', { password }).then(
+      () => 'USER_PROFILE_REQUEST_DATA_SUCCESS' as const,
       ({ status }: { status?: number }) =>
         status === WRONG_PASSWORD
-          ? 'Your password was incorrect.'
-          : 'We could not retrieve your data at this time. Please try again later or contact support.',
+          ? 'USER_PROFILE_REQUEST_DATA_INCORRECT_PASSWORD'
+          : 'USER_PROFILE_REQUEST_DATA_FAILURE',
     );
-    void this.dialogs.ok({ title: TITLE, content });
+    void this.dialogs.ok({ title: TITLE, content: this.$translate.instant(outcome) });
   }
 
   async onClickDeletePersonalData(): Promise<void> {
     const isSure = await this.dialogs
       .confirm({
-        title: 'Data Deletion',
-        content:
-          'WARNING: This will delete your profile and all data associated with it. This process will take place after 24 hours and can not be reversed past that point. Are you absolutely sure?',
+        title: this.$translate.instant('USER_PROFILE_GDPR_DELETE_TITLE'),
+        content: this.$translate.instant('USER_PROFILE_GDPR_DELETE_MESSAGE'),
       })
       .then(
         () => true,
@@ -57,7 +57,7 @@ export class ProfileEditGdprComponent {
     }
     void this.dialogs.ok({
       title: TITLE,
-      content: 'Your data will be deleted after 24 hours. Thank you.',
+      content: this.$translate.instant('USER_PROFILE_DELETE_DATA_SUCCESS'),
     });
     this.txApp.logout();
   }

@@ -71,8 +71,16 @@ export class FilterDialogComponent implements OnInit {
     const count = (mode: FilterMode) =>
       this.getNumberOfSessions(this.data().sessions, locations, filters, mode);
     return [
-      { mode: FilterMode.Additive, label: 'Containing', count: count(FilterMode.Additive) },
-      { mode: FilterMode.Subtractive, label: 'Only', count: count(FilterMode.Subtractive) },
+      {
+        mode: FilterMode.Additive,
+        label: 'AGENDA_FILTER_CONTAINING_BUTTON',
+        count: count(FilterMode.Additive),
+      },
+      {
+        mode: FilterMode.Subtractive,
+        label: 'AGENDA_FILTER_ONLY_BUTTON',
+        count: count(FilterMode.Subtractive),
+      },
     ];
   });
 
