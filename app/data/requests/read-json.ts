@@ -4,8 +4,8 @@ export interface ReadFailure extends Error {
 }
 
 /** Reads a file or a public record past the request service: without login, language or error messages. */
-export async function readJson<T>(address: string): Promise<T> {
-  const answer = await fetch(address);
+export async function readJson<T>(address: string, options?: RequestInit): Promise<T> {
+  const answer = await fetch(address, options);
   if (answer.ok) return answer.json() as Promise<T>;
   const { status } = answer;
   const text = `GET ${new URL(address, document.baseURI).pathname} ${status}`;

@@ -21,12 +21,15 @@ import './module-failed.component';
       ng-if="$ctrl.state === 'failed'"
       on-retry="$ctrl.of.again()"
     ></tx-module-failed>
-    <p class="tx-empty" ng-if="$ctrl.state === 'missing'" translate="ERR0R_404_MESSAGE"></p>
-    <p
-      class="tx-empty"
-      ng-if="$ctrl.state === 'loaded' && $ctrl.empty"
-      translate="{{ $ctrl.empty }}"
-    ></p>
+    <section class="tx-empty" ng-if="$ctrl.state === 'missing'">
+      <tx-icon name="error_outline"></tx-icon>
+      <p translate="ERR0R_404_MESSAGE"></p>
+      <button class="tx-button" type="button" ui-sref="app" translate="ERR0R_404_BUTTON"></button>
+    </section>
+    <section class="tx-empty" ng-if="$ctrl.state === 'loaded' && $ctrl.empty">
+      <tx-icon name="info"></tx-icon>
+      <p translate="{{ $ctrl.empty }}"></p>
+    </section>
   `,
 })
 export class RecordsNoticeComponent {

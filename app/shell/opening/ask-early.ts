@@ -93,7 +93,8 @@ function decoded(part: string): string {
 }
 
 async function read(url: string, options?: RequestInit): Promise<unknown> {
-  const answer = await fetch(url, options);
+  // One that hangs must hold up nobody who asks again: the browser's cache would let them wait for it.
+  const answer = await fetch(url, { ...options, cache: 'no-store' });
   if (!answer.ok) throw new Error(`${url} ${answer.status}`);
   return answer.json();
 }

@@ -42,7 +42,9 @@ export class AppConfigService {
     for (;;) {
       try {
         const settings = await askWithRetry(() =>
-          takeEarly(SETTINGS_FILE, () => readJson<Partial<Config>>(SETTINGS_FILE)),
+          takeEarly(SETTINGS_FILE, () =>
+            readJson<Partial<Config>>(SETTINGS_FILE, { cache: 'no-store' }),
+          ),
         );
         if (!isPlainObject(settings)) throw new Error('The settings cannot be read.');
         deviceStorage.put(LAST_SETTINGS, settings);

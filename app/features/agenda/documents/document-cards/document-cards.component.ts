@@ -46,7 +46,10 @@ export class DocumentCardsComponent {
     const cards = this.getShown().map(card);
     const isNothingFound = this.search !== undefined && cards.length === 0;
     const content = isNothingFound
-      ? h('p.tx-empty', this.$translate.instant('DOCUMENTS_NO_RESULTS'))
+      ? h('section.tx-empty', [
+          h('tx-icon', { attrs: { name: 'search' } }),
+          h('p', this.$translate.instant('DOCUMENTS_NO_RESULTS')),
+        ])
       : h('ul.tx-list', cards);
     this.tree = patch(this.tree, h('div', [content]));
   }
