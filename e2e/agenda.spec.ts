@@ -133,7 +133,7 @@ test('own sessions that could not be read are not taken for none', async ({
 test('a day of 400 sessions is found again where it was left', async ({ page }) => {
   await page.goto('/large/modules/20/agenda/list');
   const cards = page.locator('.tx-agenda-list-item');
-  await expect(cards).toHaveCount(400);
+  await expect(cards.last()).toHaveAttribute('aria-setsize', '400');
   const screen = page.locator('.tx-agenda-screen');
   expect(await screen.evaluate((area) => area.scrollWidth - area.clientWidth)).toBe(0);
 
@@ -144,13 +144,17 @@ test('a day of 400 sessions is found again where it was left', async ({ page }) 
     }
   });
   const firstInView = () =>
-    cards.evaluateAll((all) => all.findIndex((item) => item.getBoundingClientRect().top > 200));
-  const index = await firstInView();
-  expect(index).toBeGreaterThan(50);
-  await cards.nth(index).getByRole('link').click();
+    cards.evaluateAll((all) => {
+      const first = all.find((item) => item.getBoundingClientRect().top > 200);
+      return Number(first?.getAttribute('aria-posinset'));
+    });
+  const place = await firstInView();
+  expect(place).toBeGreaterThan(50);
+  expect(await cards.count()).toBeLessThanOrEqual(100);
+  await page.locator(`[aria-posinset="${place}"]`).getByRole('link').click();
   await page.waitForURL('**/session/*');
   await page.goBack();
-  await expect.poll(firstInView).toBe(index);
+  await expect.poll(firstInView).toBe(place);
 });
 
 /** A finger that moves sideways over the sessions. */

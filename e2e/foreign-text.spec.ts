@@ -12,17 +12,34 @@ interface Place {
   user?: string;
 }
 
+const all = Object.entries(foreignTexts)
+  .map(([name, text]) => `<p>[${name}]</p><div>${text}</div>`)
+  .join('\n');
+
 /** Every place where a screen shows formatted text that somebody wrote: add yours. */
 const places: Record<string, Place> = {
   page: { path: '/demo/modules/13', field: 'html', by: 'organiser' },
   'portal event': { path: '/portal/portal-app/30/2', field: 'description', by: 'organiser' },
   terms: { path: '/members', field: 'synopsis', by: 'organiser', user: 'tom' },
   'field of a profile': { path: '/demo/user/profile', field: 'value', by: 'attendee' },
+  'page of a survey': { path: '/demo/poll/10', field: 'title', by: 'organiser' },
+  // Its text stands in the address.
+  'end of a survey': {
+    path: `/demo/poll-complete?message=${encodeURIComponent(all)}`,
+    field: '',
+    by: 'attendee',
+  },
+  challenge: { path: '/demo/challenge/1', field: 'description', by: 'organiser' },
+  game: {
+    path: '/demo/modules/35/gamification/info',
+    field: 'presenter_blurb',
+    by: 'organiser',
+  },
+  person: { path: '/demo/people/5', field: 'about', by: 'attendee' },
+  'field of a person': { path: '/demo/people/5', field: 'value', by: 'attendee' },
+  company: { path: '/demo/company/1', field: 'about', by: 'organiser' },
+  booth: { path: '/demo/infobooth/14', field: 'content', by: 'organiser' },
 };
-
-const all = Object.entries(foreignTexts)
-  .map(([name, text]) => `<p>[${name}]</p><div>${text}</div>`)
-  .join('\n');
 
 /** What a text got done: the scripts that ran, and what was asked for elsewhere. */
 async function watch(page: Page): Promise<string[]> {
@@ -77,6 +94,8 @@ test.describe('what somebody else wrote', () => {
       expect(page.url()).toBe(address);
       const controls = shown.locator('input, button, form, iframe, [style], [class]');
       if (by === 'attendee') await expect(controls).toHaveCount(0);
+      // Requests may still be under way.
+      await page.unrouteAll({ behavior: 'ignoreErrors' });
     });
   }
 });

@@ -93,7 +93,7 @@ function fits(event: LiveEvent, { id }: ChallengeRecord, code: string): boolean 
 function complete(
   event: LiveEvent,
   me: PersonRecord,
-  { id, points_awarded }: ChallengeRecord,
+  { id, module, points_awarded }: ChallengeRecord,
 ): CompletedChallengeRecord {
   const date_created = new Date().toISOString();
   const { game } = event.data;
@@ -109,6 +109,8 @@ function complete(
   player.score += points_awarded;
   player.lastCorrectAnswer = date_created;
   event.change('person', me, { challenge_score: player.score });
+  // Has everybody's leaderboard read anew.
+  event.publish('challengeModule', 'update', event.get('challengeModule', module));
   return completed;
 }
 

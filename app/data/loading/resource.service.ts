@@ -1,6 +1,6 @@
 import type { IPromise } from 'angular';
 import { Injectable } from '@app/kit';
-import type { ModelClass } from '../models/model';
+import type { ActionCall, ModelClass } from '../models/model';
 import type { EventRecord } from '../record';
 import { FETCH_WINDOW, throttleRequest } from './throttle';
 
@@ -32,6 +32,26 @@ export class ResourceService {
         // Lists that are asked for a few fields only come without it.
         for (const record of records) record.app = app;
         model.cache.clear({ app }, app).push(records, app);
+      }),
+    );
+  }
+
+  /** For the records that a module shows. Those of others stay as they are. */
+  curryModuleListFetcher<R extends object>(
+    model: ModelClass<R> & { queryByModule: ActionCall<object[]> },
+  ): Fetcher<[module: Id]> {
+    return fetcher(FETCH_WINDOW, (app, module) =>
+      model.queryByModule({ app, module }).$promise.then((records) => {
+        model.cache.push(records, app);
+      }),
+    );
+  }
+
+  /** For the one record that an event has of a class. */
+  curryEventResourceFetcher<R extends object>(model: ModelClass<R>): Fetcher {
+    return fetcher(FETCH_WINDOW, (app) =>
+      model.get({ app }).$promise.then((record) => {
+        model.cache.push(record, app);
       }),
     );
   }

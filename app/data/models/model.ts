@@ -39,6 +39,8 @@ export interface Action {
   /** When it differs from the record's own path. */
   path?: string;
   isList?: boolean;
+  /** What it sends, when that is not the whole record. */
+  body?(record: object): object;
 }
 
 /** A call of a class's own, declared in `actions`. */
@@ -146,7 +148,8 @@ function build<R extends object, M, S>(
     const inPath = placeholders(path);
     const query = Object.entries(values).filter(([key]) => !inPath.includes(key));
     const hasBody = !!record && action.method !== 'GET' && action.method !== 'DELETE';
-    const data = hasBody ? (options.body?.(record as R) ?? record) : undefined;
+    const toBody = action.body ?? (options.body as Action['body']);
+    const data = hasBody ? (toBody?.(record) ?? record) : undefined;
     const url = api.url(path, { ...record, ...values });
     const { method } = action;
     const ask = () =>

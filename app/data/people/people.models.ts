@@ -1,5 +1,6 @@
-import type { IHttpPromise, IPromise } from 'angular';
+import type { IHttpPromise } from 'angular';
 import { constant, inject } from '@app/kit';
+import { flagToggle, type FlagToggle } from '../models/flags';
 import { model, type ActionCall, type Entity } from '../models/model';
 import type { EventRecord } from '../record';
 
@@ -138,7 +139,8 @@ export const PEOPLE_FIELDS = constant('PEOPLE_FIELDS', [
   { key: 'website', type: 'url' },
 ] as const);
 
-const LIST_FIELDS = 'fields=id,first_name,last_name,app_picture,job_title,title,company';
+/** What lists ask for. */
+export const LIST_FIELDS = 'fields=id,first_name,last_name,app_picture,job_title,title,company';
 
 export const People = model<PersonRecord, PersonMethods, PeopleCalls>('People', {
   path: 'apps/:app/peoples/:id/',
@@ -214,11 +216,6 @@ export const PeopleModule = model<
   statics: () => ({ VIEW_TYPE_LIST: 'list', VIEW_TYPE_GRID: 'grid' }),
 });
 
-interface VisibilityMethods {
-  /** Shows a field to others, or hides it again. */
-  toggle(field: keyof PeopleVisibilityRecord): IPromise<PeopleVisibilityRecord>;
-}
-
 const EDITABLE_FIELDS = [
   'email',
   'company',
@@ -236,27 +233,12 @@ const EDITABLE_FIELDS = [
 
 export const PeopleVisibility = model<
   PeopleVisibilityRecord,
-  VisibilityMethods,
+  FlagToggle<PeopleVisibilityRecord>,
   { getEditableFields(): typeof EDITABLE_FIELDS }
 >('PeopleVisibility', {
   path: 'apps/:app/peoplevisibility/',
   cache: 'peoplevisibility',
   id: 'app',
-  methods: () => {
-    const $http = inject('$http');
-    const api = inject('TarvixApi');
-    const $q = inject('$q');
-    return {
-      toggle(field) {
-        // What was sent is what is set: two quick taps send the same value.
-        const value = !this[field];
-        const path = api.url('apps/:app/peoplevisibility/', { app: this.app });
-        return $http.patch(path, { [field]: value }).then(
-          () => Object.assign(this, { [field]: value }),
-          (answer: { data: unknown }) => $q.reject(answer.data),
-        );
-      },
-    };
-  },
+  methods: () => ({ toggle: flagToggle('apps/:app/peoplevisibility/') }),
   statics: () => ({ getEditableFields: () => EDITABLE_FIELDS }),
 });

@@ -3,6 +3,7 @@ import type { InboundMessage } from 'ably';
 import { BehaviorSubject, Observable, ReplaySubject, switchMap } from 'rxjs';
 import { intoPage, PolyfillService, publish } from '@app/kit';
 import type { AblyClient } from './ably';
+import { inBursts } from './bursts';
 
 declare module '@app/kit' {
   interface Services {
@@ -89,12 +90,16 @@ export class AblyMessagingService {
   /** The raw messages about these models, of every joined channel; all messages without names. */
   getMessageStream(models?: readonly string[]): Observable<InboundMessage> {
     const names = models?.flatMap((model) => EVENTS.map((event) => `${model}.${event}`));
-    return this.joined.pipe(switchMap((channels) => this.messagesOf(channels, names)));
+    const messages = this.joined.pipe(switchMap((channels) => this.messagesOf(channels, names)));
+    // What waits for the next burst must outlive a change of the channels.
+    return new Observable((subscriber) =>
+      messages.subscribe(inBursts((message) => subscriber.next(message))),
+    );
   }
 
   private messagesOf(channels: readonly string[], names?: string[]): Observable<InboundMessage> {
     return new Observable((subscriber) => {
-      const listener = intoPage((message: InboundMessage) => subscriber.next(message));
+      const listener = (message: InboundMessage) => subscriber.next(message);
       const joined = channels.map((name) => this.connected().channels.get(name));
       for (const channel of joined) {
         const subscribed = names ? channel.subscribe(names, listener) : channel.subscribe(listener);

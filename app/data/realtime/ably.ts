@@ -3,6 +3,7 @@ import type { BaseRealtime } from 'ably/modular';
 import { Configurable, intoPage, outsidePage } from '@app/kit';
 import { afterFirstScreen } from '../loading/first-screen';
 import { forgetAnswers } from '../loading/throttle';
+import { inBursts } from './bursts';
 import { messagesMissed$ } from './missed-messages';
 import type { RealtimeBackEnd, RecordHandler } from './realtime';
 
@@ -47,7 +48,7 @@ export class AblyBackEnd implements RealtimeBackEnd {
   private readonly channels = new Map<string, FollowedChannel>();
   private readonly handlers = new Map<string, RecordHandler[]>();
   private client?: Promise<AblyClient>;
-  private readonly tellPage = intoPage((channel: string, message: InboundMessage) =>
+  private readonly tellPage = inBursts(([channel, message]: [string, InboundMessage]) =>
     this.tell(channel, message),
   );
 
@@ -110,7 +111,7 @@ export class AblyBackEnd implements RealtimeBackEnd {
       if (!client || !this.channels.has(name)) return;
       const channel = client.channels.get(name);
       channel.on(['attached', 'update'], this.tellOfGaps(name, asked));
-      await channel.subscribe((message) => this.tellPage(name, message));
+      await channel.subscribe((message) => this.tellPage([name, message]));
     } catch (error) {
       console.error(`The channel ${name} cannot be followed.`, error);
     }
@@ -132,7 +133,7 @@ export class AblyBackEnd implements RealtimeBackEnd {
     });
   }
 
-  /** Each handler runs on a turn of its own, so that one that throws stops no other. */
+  /** A handler that throws stops no other. */
   private tell(channel: string, { name, data }: InboundMessage): void {
     const handlers = this.handlers.get(name ?? '');
     if (!handlers?.length) return;
@@ -142,7 +143,13 @@ export class AblyBackEnd implements RealtimeBackEnd {
     } catch {
       return;
     }
-    for (const handler of handlers) setTimeout(() => handler(channel, record));
+    for (const handler of handlers) {
+      try {
+        handler(channel, record);
+      } catch (error) {
+        reportError(error);
+      }
+    }
   }
 }
 

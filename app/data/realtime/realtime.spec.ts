@@ -3,6 +3,7 @@ import type { ChannelStateChange, InboundMessage } from 'ably';
 import { PolyfillService } from '@app/kit';
 import { AblyBackEnd, type AblyClient } from './ably';
 import { AblyMessagingService } from './ably-messaging.service';
+import { inBursts } from './bursts';
 import { messagesMissed$ } from './missed-messages';
 
 type Listener = (message: InboundMessage) => void;
@@ -45,6 +46,21 @@ const turn = () => new Promise((resolve) => setTimeout(resolve, 5));
 beforeEach(() => {
   vi.spyOn(console, 'log').mockReturnValue();
   vi.spyOn(console, 'error').mockReturnValue();
+});
+
+it('a flood of messages starts a few digests only, and keeps its order', () => {
+  vi.useFakeTimers();
+  const turns: number[][] = [];
+  const current: number[] = [];
+  const take = inBursts((message: number) => void current.push(message));
+  for (let message = 0; message < 60; message++) {
+    take(message);
+    vi.advanceTimersByTime(10);
+    if (current.length > 0) turns.push(current.splice(0));
+  }
+  vi.useRealTimers();
+  expect(turns.map(({ length }) => length)).toEqual([1, 19, 20, 20]);
+  expect(turns.flat()).toEqual(Array.from({ length: 60 }, (_, index) => index));
 });
 
 describe('the messages of an event', () => {
@@ -131,6 +147,7 @@ describe('the streams of messages', () => {
     publish('a', 'qandaquestion.create');
     service.disconnectFromPrivateChannel();
     publish('b', 'qanda.update');
+    await turn();
     expect(seen).toEqual(['qanda.create', 'qanda.delete']);
     service.disconnectFromChannel('a');
     // The caches go on following their event over the same connection.

@@ -46,6 +46,11 @@ export function wholeAddress(typed: string): string {
   return WITHOUT_SCHEME.test(text) ? `https://${text}` : text;
 }
 
+/** Leads to the device's mail or phone program. Nothing in the value can add a text or further receivers. */
+export function contactUrl(scheme: 'mailto' | 'tel', value: string): string {
+  return `${scheme}:${value.trim().replace(/[?&#]/g, encodeURIComponent)}`;
+}
+
 /** An address that may stand in a frame: a web page, or in a phone build one of the app's own files. */
 export function frameUrl(typed: string | null | undefined): string | undefined {
   const address = wholeAddress(typed ?? '');

@@ -18,7 +18,9 @@ function area(content: string, values: Record<string, unknown>, place: object = 
   });
   const { host, scope } = layer.render(`<div style="overflow-y: auto">${content}</div>`, values);
   document.body.replaceChildren(host);
-  const rows = () => [...host.querySelectorAll<HTMLElement>('ul:not([hidden]) > :not(.tx-room)')];
+  const rows = () => [
+    ...host.querySelectorAll<HTMLElement>('[role=list]:not([hidden]) [role=listitem]'),
+  ];
   return {
     host,
     rows,

@@ -16,13 +16,13 @@ import { NearRows } from './near-rows';
  *
  * Items are told apart by their `id`; headings need none. `look` names the list's own classes: a CSS grid shows
  * several cards in a row, as many as its style says, all equally high. Rows lie at one distance from each other: what
- * needs more, takes padding. `row-height`, the usual one in pixels, tells how many rows the first picture needs (in a
+ * needs more, takes padding. `row-height`, the usual one in pixels, tells how many rows the first frame needs (in a
  * grid, divide it by the cards that a phone shows in a row).
  */
 @Component({
   selector: 'txLongList',
   inputs: { items: '<', row: '<', onTap: '&?', look: '@?', rowHeight: '<?' },
-  style: 'tx-long-list { display: block; }',
+  style: 'tx-long-list { display: block; list-style: none; }',
 })
 export class LongListComponent<T extends object> {
   items?: readonly T[];
@@ -37,7 +37,13 @@ export class LongListComponent<T extends object> {
 
   $onInit(): void {
     const { host, look, rowHeight } = this;
-    this.rows = new NearRows({ host, look, rowHeight, place: this.history.getData() });
+    this.rows = new NearRows({
+      host,
+      look,
+      rowHeight,
+      isLight: true,
+      place: this.history.getData(),
+    });
     host.addEventListener('click', (event) => this.onClick(event));
     this.$onChanges();
   }
@@ -54,10 +60,9 @@ export class LongListComponent<T extends object> {
     const target = event.target as Element;
     const item = this.rows!.itemAt(target);
     if (!item || !this.onTap) return;
-    const link = target.closest('a');
     const isNewTab = event.ctrlKey || event.metaKey || event.shiftKey;
-    if (link && isNewTab && !link.target) return;
-    if (link) event.preventDefault();
+    if (isNewTab && !target.closest('button, a[target]')) return;
+    if (target.closest('a')) event.preventDefault();
     this.onTap({ item, event });
   }
 }

@@ -27,7 +27,7 @@ interface Content<T> {
   selector: 'txLongRows',
   inputs: { items: '<', fromEnd: '<?', look: '@?', rowHeight: '<?' },
   transclude: true,
-  style: 'tx-long-rows { display: block; }',
+  style: 'tx-long-rows { display: block; list-style: none; }',
 })
 export class LongRowsComponent<T extends object> {
   items?: readonly T[];
@@ -44,7 +44,7 @@ export class LongRowsComponent<T extends object> {
   $onInit(): void {
     const { fromEnd, host, look, rowHeight } = this;
     const place = this.history.getData();
-    // New elements show what they hold after a check of the page.
+    // New elements show what they hold after a digest.
     const run = intoPage((work: () => void) => work());
     this.rows = new NearRows({ fromEnd, host, look, place, rowHeight, run, Window: RowWindow });
     this.$onChanges();

@@ -6,6 +6,8 @@ import { ALL, BATCH, keyOf, MOST, type Part } from './rows';
 const patch = init([attributesModule, styleModule]);
 
 const ROW_HEIGHT = 64;
+/** Rows that the browser lays out, or passes over, together: so many at most, half as many at least. */
+const GROUP = 10;
 /** What every list has above it: the frame's header, a search. */
 const ABOVE = 200;
 
@@ -16,7 +18,9 @@ export interface ListOptions {
   place?: Record<string, unknown>;
   /** The list's own classes. */
   look?: string;
-  /** The usual height of a row: how many the first picture needs is worked out from it. */
+  /** Its rows may be made anew when others come before them. */
+  isLight?: boolean;
+  /** The usual height of a row: how many the first frame needs is worked out from it. */
   rowHeight?: number;
   /** It begins at its end and stays there. Such a list brings its window along. */
   fromEnd?: boolean;
@@ -50,8 +54,11 @@ export class NearRows<T extends object> {
   private tree!: VNode | HTMLElement;
   /** Lists that this one has taken the place of. */
   private former: (VNode | HTMLElement)[] = [];
-  /** How many rows the first picture needs. */
+  /** How many rows the first frame needs. */
   private first = 0;
+  /** The rows with which groups begin. */
+  private starts = new Set<PropertyKey>();
+  private isGrid = false;
   private window?: RowWindow;
   private isWindowLost = false;
   private isOver = false;
@@ -79,13 +86,16 @@ export class NearRows<T extends object> {
   show(items: readonly T[], row: (item: T) => VNode): void {
     if (row !== this.row) this.built.clear();
     this.row = row;
-    const isOther = items !== this.items && this.isOtherList(items);
+    const isOther = this.isOtherList(items);
     this.items = items;
     if (isOther) this.startAnew();
     if (this.window) this.window.update();
     else if (LoadedWindow && this.startsBelowTop()) this.follow(LoadedWindow);
     else this.drawFromTop(0);
-    if (items.length > 0) this.isBack = false;
+    if (items.length === 0) return;
+    this.isBack = false;
+    // What another list of the screen has noted.
+    if (!this.window) this.memory = undefined;
   }
 
   /** The item in whose row an element lies. */
@@ -130,10 +140,13 @@ export class NearRows<T extends object> {
       return row;
     });
     const attrs = { role: 'list', class: this.options.look ?? false };
-    this.tree = patch(this.tree, h('ul', { attrs }, rows));
+    this.tree = patch(this.tree, h('div', { attrs }, this.inGroups(rows)));
     this.built = built;
     this.drawn = [...built.keys()];
-    for (const [item, { elm }] of built) this.itemOf.set(elm!, item);
+    for (const [item, { elm }] of built) {
+      this.itemOf.set(elm!, item);
+      (elm as Element).setAttribute('role', 'listitem');
+    }
     // A row that is moved loses it.
     const hadFocus = activeElement !== document.activeElement && this.rowAt(activeElement!);
     if (hadFocus) (activeElement as HTMLElement).focus({ preventScroll: true });
@@ -141,8 +154,29 @@ export class NearRows<T extends object> {
 
   private rowAt(element: Element): Element | undefined {
     let row: Element | null = element;
-    while (row && row.parentElement !== this.list) row = row.parentElement;
+    while (row && !this.itemOf.has(row)) row = row.parentElement;
     return row ?? undefined;
+  }
+
+  /** In a short list the rows below the first frame lie in groups, which the browser passes over as a whole. */
+  private inGroups(rows: VNode[]): VNode[] {
+    if (!this.options.isLight || this.window || this.isGrid || !this.isShort) return rows;
+    const groups: VNode[][] = [];
+    for (const row of rows.slice(this.first)) {
+      const size = groups.at(-1)?.length ?? GROUP;
+      // Where a group began it begins again: a row that changes its group is made anew.
+      const isStart = size >= GROUP || (size >= GROUP / 2 && this.starts.has(row.key!));
+      if (isStart) groups.push([row]);
+      else groups.at(-1)!.push(row);
+    }
+    this.starts = new Set(groups.map(([row]) => row!.key!));
+    return [...rows.slice(0, this.first), ...groups.map((group) => this.group(group))];
+  }
+
+  private group(rows: VNode[]): VNode {
+    const height = `auto ${rows.length * this.rowHeight}px`;
+    const style = { contentVisibility: 'auto', containIntrinsicHeight: height };
+    return h('div.tx-group', { key: rows[0]!.key, attrs: { role: 'none' }, style }, rows);
   }
 
   private drawFromTop(more: number): void {
@@ -153,7 +187,8 @@ export class NearRows<T extends object> {
   }
 
   private goOn(): void {
-    for (const list of this.former) (patch(list, h('ul')).elm as Element).remove();
+    this.isGrid = getComputedStyle(this.list).display === 'grid';
+    for (const list of this.former) (patch(list, h('div')).elm as Element).remove();
     this.former = [];
     if (this.window) {
       this.reach += BATCH;
@@ -185,7 +220,7 @@ export class NearRows<T extends object> {
     this.window = new Window(this);
   }
 
-  /** What lies above has to be known then, before the first picture. */
+  /** What lies above has to be known then, before the first frame. */
   private startsBelowTop(): boolean {
     return this.items.length > 0 && (this.fromEnd || (this.isBack && !this.isShort));
   }
@@ -199,19 +234,31 @@ export class NearRows<T extends object> {
       this.list.hidden = true;
       this.former.push(this.tree);
     }
-    this.list = host.appendChild(document.createElement('ul'));
+    this.list = host.appendChild(document.createElement('div'));
     this.tree = this.list;
     this.drawn = [];
     this.built.clear();
     this.first = rowsWithin(screen.height, this.rowHeight);
   }
 
-  /** Whether more rows would go than can be taken out one by one. */
+  /** Whether so many rows would come and go that people had to wait for them. */
   private isOtherList(items: readonly T[]): boolean {
-    if (this.drawn.length <= BATCH) return false;
-    const keys = new Set(items.map(keyOf));
-    return this.drawn.filter((item) => !keys.has(keyOf(item))).length > BATCH;
+    const { drawn } = this;
+    if (drawn.length === 0 || items === this.items) return false;
+    const gone = countMissing(drawn, items);
+    // Older messages move the others on, which stay in view.
+    if (this.fromEnd) return gone === drawn.length;
+    const middle = drawn.length >> 1;
+    const start = Math.max(0, this.items.indexOf(drawn[middle]!) - middle);
+    const come = countMissing(items.slice(start, start + drawn.length), drawn);
+    return gone > BATCH || come > BATCH / 2;
   }
+}
+
+/** How many of them the other list lacks. */
+function countMissing(items: readonly object[], other: readonly object[]): number {
+  const keys = new Set(other.map(keyOf));
+  return items.filter((item) => !keys.has(keyOf(item))).length;
 }
 
 function rowsWithin(height: number, row: number): number {

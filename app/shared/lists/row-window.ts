@@ -14,6 +14,7 @@ import { BATCH, keyOf, MOST, type Part, type RowKey } from './rows';
 const STEP = 5;
 /** So close to its end a list counts as read to the end. */
 const NEAR_END = 50;
+const LINE = 'data-line';
 
 /** The list whose rows come and go. */
 interface Rows {
@@ -110,7 +111,7 @@ export class RowWindow {
       rangeExtractor: this.linesNear,
       scrollMargin: this.top,
       gap: this.distance,
-      indexAttribute: 'data-line',
+      indexAttribute: LINE,
       initialRect: this.size,
       initialOffset: () => this.getOffset(),
       anchorTo: rows.fromEnd ? 'end' : 'start',
@@ -161,15 +162,14 @@ export class RowWindow {
   private write(): void {
     const { items, list } = this.rows;
     this.rows.draw(this.parts);
-    const size = String(items.length);
     this.parts.forEach((part, place) => {
       if ('room' in part) return;
-      const row = list.children[place] as HTMLElement;
-      row.dataset['line'] = String(Math.floor(part.index / this.columns));
-      row.setAttribute('aria-setsize', size);
-      row.setAttribute('aria-posinset', String(part.index + 1));
+      const row = list.children[place]!;
+      note(row, LINE, Math.floor(part.index / this.columns));
+      note(row, 'aria-setsize', items.length);
+      note(row, 'aria-posinset', part.index + 1);
     });
-    // Then the page's check has filled the rows, and they are not painted yet.
+    // Then the digest has filled the rows, and they are not painted yet.
     outsidePage(() => queueMicrotask(() => this.settle()));
   }
 
@@ -230,7 +230,7 @@ export class RowWindow {
     if (height) return height;
     // A hidden list has no heights, and keeps what is known.
     const { heights, rowHeight } = this.memory;
-    return heights.get(this.keyOfLine(Number(row.dataset['line']))) ?? rowHeight;
+    return heights.get(this.keyOfLine(Number(row.getAttribute(LINE)))) ?? rowHeight;
   }
 
   /** What the styles make of the list. Tells whether it is new. */
@@ -268,6 +268,10 @@ export class RowWindow {
     const sum = heights.reduce((total, height) => total + height, 0);
     return sum / heights.length || this.rows.rowHeight;
   }
+}
+
+function note(row: Element, name: string, value: number): void {
+  if (row.getAttribute(name) !== String(value)) row.setAttribute(name, String(value));
 }
 
 /** The first rows that follow each other. */

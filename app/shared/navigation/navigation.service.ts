@@ -48,7 +48,8 @@ export class NavigationService {
     return this;
   }
 
-  back(options?: TransitionOptions): this {
+  /** A screen that only leads on gives its place in the browser's history away: `{ location: 'replace' }`. */
+  back(options?: Pick<TransitionOptions, 'location'>): this {
     this.forget();
     return this.restore(options);
   }
@@ -58,10 +59,10 @@ export class NavigationService {
   }
 
   /** Opens the last noted screen again, or the event's homepage when there is none. */
-  restore(options?: TransitionOptions): this {
+  restore(options?: Pick<TransitionOptions, 'location'>): this {
     const top = this.getCurrentState();
-    if (top) void this.$state.go(top.name, top.params, { inherit: false, ...options });
-    else void this.$state.go(AppRoutes.APP, this.$state.params, { reload: true, ...options });
+    if (top) void this.$state.go(top.name, top.params, { ...options, inherit: false });
+    else void this.$state.go(AppRoutes.APP, this.$state.params, { ...options, reload: true });
     return this;
   }
 

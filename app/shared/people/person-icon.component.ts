@@ -1,5 +1,6 @@
 import { Component } from '@app/kit';
 import { initials, type PersonRecord } from '@app/data/people/people.models';
+import { backgroundOf } from '../images/background';
 
 /** A person's picture, or their initials. It stands beside the name, so it says nothing itself. */
 @Component({
@@ -15,9 +16,7 @@ export class PersonIconComponent {
 
   $onChanges(): void {
     const { app_picture: address, first_name, last_name } = this.person ?? {};
-    this.picture = address
-      ? { backgroundImage: `url(${JSON.stringify(`${address}?d=80x80`)})` }
-      : {};
+    this.picture = address ? { backgroundImage: backgroundOf(`${address}?d=80x80`) } : {};
     if (!this.person) this.text = '-';
     else this.text = address ? '' : initials(first_name, last_name);
   }

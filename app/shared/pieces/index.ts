@@ -11,4 +11,5 @@ export * from './currencies';
 export * from './layout.components';
 export * from './loading-helper';
 export * from './number-mask.pipe';
+export * from './person-picture.component';
 export * from './timezone-picker.component';

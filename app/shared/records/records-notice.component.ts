@@ -26,10 +26,11 @@ import './module-failed.component';
       <p translate="ERR0R_404_MESSAGE"></p>
       <button class="tx-button" type="button" ui-sref="app" translate="ERR0R_404_BUTTON"></button>
     </section>
-    <section class="tx-empty" ng-if="$ctrl.state === 'loaded' && $ctrl.empty">
-      <tx-icon name="info"></tx-icon>
-      <p translate="{{ $ctrl.empty }}"></p>
-    </section>
+    <p
+      class="tx-empty"
+      ng-if="$ctrl.state === 'loaded' && $ctrl.empty"
+      translate="{{ $ctrl.empty }}"
+    ></p>
   `,
 })
 export class RecordsNoticeComponent {

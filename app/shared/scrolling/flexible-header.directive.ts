@@ -2,6 +2,8 @@ import { Directive, inject, outsidePage } from '@app/kit';
 
 const OPENS_BELOW = 16;
 const SHRINKS_ABOVE = 32;
+/** The header's room goes to this element: one with less to scroll would be back at its top, and open the header. */
+const ENOUGH = 320;
 
 /** Shrinks a card's header, the element with `flexible-header-target`, while this element is scrolled. */
 @Directive({ selector: 'flexibleHeader' })
@@ -10,12 +12,14 @@ export class FlexibleHeaderDirective {
   private isShrunk = false;
 
   constructor() {
-    const follow = () => this.follow(this.element.scrollTop);
+    const follow = () => this.follow(this.element);
     outsidePage(() => this.element.addEventListener('scroll', follow, { passive: true }));
   }
 
-  private follow(offset: number): void {
-    const isShrunk = this.isShrunk ? offset >= OPENS_BELOW : offset > SHRINKS_ABOVE;
+  private follow({ clientHeight, scrollHeight, scrollTop }: HTMLElement): void {
+    const isShrunk = this.isShrunk
+      ? scrollTop >= OPENS_BELOW
+      : scrollTop > SHRINKS_ABOVE && scrollHeight - clientHeight > ENOUGH;
     if (isShrunk === this.isShrunk) return;
     this.isShrunk = isShrunk;
     document

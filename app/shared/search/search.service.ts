@@ -3,6 +3,7 @@ import { inject, Injectable } from '@app/kit';
 import { ModuleService } from '@app/shell/modules/module.service';
 import type { Module, ModuleType } from '@app/shell/modules/modules.models';
 import { searchSources, type AnySearchSource, type SearchKey } from './search-sources';
+import { searchText } from './search-text';
 
 type Item = { id: number };
 
@@ -72,7 +73,7 @@ export class SearchService {
 
   search(index: readonly SearchIndexEntry[], text: string): Observable<SearchResult[]> {
     if (!text.trim()) return of([]);
-    const wanted = text.toLowerCase();
+    const wanted = searchText(text);
     const results = index.map(({ module, items = [], keys }) => ({
       module,
       items: items.filter((item) => keys.some((key) => holds(item, key, wanted))),
@@ -84,5 +85,5 @@ export class SearchService {
 function holds(item: Item, key: SearchKey<Item>, wanted: string): boolean {
   const found = typeof key === 'function' ? key(item) : item[key];
   const text: unknown = Array.isArray(found) ? found.join(' ') : found;
-  return typeof text === 'string' && text.toLowerCase().includes(wanted);
+  return typeof text === 'string' && searchText(text).includes(wanted);
 }

@@ -52,6 +52,7 @@ export function guardTransitions(module: IModule): void {
     // It would say the same again, with all that a failed request was sent with.
     inject('$state').defaultErrorHandler(() => undefined);
     showSplashBetweenEvents();
+    showSlowTransitions();
     transitions.onFinish({}, ask('onFinish', { NoAppGuard }));
     transitions.onFinish({ to: AppRoutes.APP }, ask('onFinish', { AppHomepageResolver }));
     transitions.onFinish({}, ask('onFinish', { AuthGuard }));
@@ -115,6 +116,27 @@ function showSplashBetweenEvents(): void {
     const changesApp = appOf(transition, 'from') !== appOf(transition, 'to');
     const comesFromOutside = !isInApp(transition.from().name);
     if (isInApp(transition.to().name) && (comesFromOutside || changesApp)) splash.show();
+  });
+}
+
+/** The old screen stays until the next one has what it needs; from here on a line tells that it comes. */
+const SLOW = 300;
+
+function showSlowTransitions(): void {
+  let latest: Transition;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const tell = (isSlow: boolean) =>
+    document.querySelector('main')?.setAttribute('aria-busy', String(isSlow));
+  inject('$transitions').onCreate({}, (transition) => {
+    latest = transition;
+    timer ??= outsidePage(() => setTimeout(() => tell(true), SLOW));
+    const end = () => {
+      if (transition !== latest) return;
+      clearTimeout(timer);
+      timer = undefined;
+      tell(false);
+    };
+    transition.promise.then(end, end);
   });
 }
 

@@ -1,4 +1,3 @@
-import '@app/features/directory/people/people-fetcher.service';
 import { profileModule } from '@app/features/account/profile/profile.module';
 import { customFieldsModule } from '@app/features/account/custom-fields/custom-fields.module';
 import { agendaModule } from '@app/features/agenda/sessions/sessions.module';
@@ -6,6 +5,7 @@ import { mapsModule } from '@app/features/agenda/maps/maps.module';
 import { documentsModule } from '@app/features/agenda/documents/documents.module';
 import { companiesModule } from '@app/features/directory/companies/companies.module';
 import { infoboothsModule } from '@app/features/directory/infobooths/infobooths.module';
+import { peopleModule } from '@app/features/directory/people/people.module';
 import { challengesModule } from '@app/features/interaction/challenges/challenges.module';
 import { livePollingModule } from '@app/features/interaction/live-polling/live-polling.module';
 import { questionsModule } from '@app/features/interaction/questions/questions.module';
@@ -23,6 +23,7 @@ export const featureModules = [
   agendaModule,
   mapsModule,
   documentsModule,
+  peopleModule,
   companiesModule,
   infoboothsModule,
   questionsModule,

@@ -183,14 +183,15 @@ describe('the search screen', () => {
       input.dispatchEvent(new Event('input'));
       host.querySelector('form')!.dispatchEvent(new Event('submit'));
     };
-    return { host, layer, service, submit };
+    return { check: layer.check, host, layer, service, submit };
   }
 
   it('searches what the address asks for, shows five, and all when asked', async () => {
-    const { host } = await open(' acme ');
+    const { check, host } = await open(' acme ');
     const rows = () => [...host.querySelectorAll<HTMLElement>('.tx-row')];
     expect([rows().length, words(host.querySelector('h2')!)]).toEqual([6, 'Found here 7']);
     rows().at(-1)!.click();
+    check();
     expect(rows()).toHaveLength(7);
     rows()[0]!.click();
     expect(went).toEqual([['app.company', { companyId: 0 }]]);

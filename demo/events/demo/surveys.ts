@@ -115,6 +115,12 @@ export function surveys({ ago }: Times): Partial<Records> {
     ],
     intermission: [
       intermission({ id: 2, order: 3, title: '<p>Halfway. Now to the serious part: coffee.</p>' }),
+      intermission({
+        id: 4,
+        pollgroup: EVENING,
+        order: 0,
+        title: '<h2>Tonight at the mill</h2><p>Two questions, and we can lay the tables.</p>',
+      }),
     ],
     pollResponse: [
       pollResponse({ id: 1, poll: 19, person: ANN, created: ago(130) }),

@@ -1,6 +1,5 @@
 // What the agenda's states show: loaded when the first of them is opened.
 import '@app/shared/menu/menu';
-import '@app/shared/nodes/nodes';
 import './agenda-module/agenda-module.component';
 import './calendar-export/calendar-export.component';
 import './day-tabs/day-tabs.component';

@@ -1,4 +1,5 @@
 import { angular, configure, inject } from '@app/kit';
+import { registerStates } from '@app/shell/routing/register-states';
 import {
   CompaniesModule,
   Company,
@@ -6,12 +7,14 @@ import {
   CompanySocialInfo,
   CompanyVisibility,
 } from './companies.models';
+import { companiesStates } from './companies.routes';
 
-export const companiesModule = angular.module('tarvix.components.companies', []);
+export const companiesModule = angular.module('tarvix.components.companies', ['ui.router']);
 
-configure(companiesModule, () =>
+configure(companiesModule, () => {
   inject('$txBootstrapperProvider')
     .get(CompanyVisibility)
     .query(Company, CompanyGroup, CompanySocialInfo)
-    .module(CompaniesModule, 'companies'),
-);
+    .module(CompaniesModule, 'companies');
+  registerStates(companiesStates);
+});

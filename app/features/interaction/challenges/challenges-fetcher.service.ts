@@ -1,5 +1,10 @@
 import { inject, Injectable } from '@app/kit';
-import { $txChallenge, $txChallengeAttempt, $txChallengeModule } from './challenges.models';
+import {
+  $txChallenge,
+  $txChallengeAttempt,
+  $txChallengeModule,
+  $txCompletedChallenges,
+} from './challenges.models';
 
 declare module '@app/kit' {
   interface Services {
@@ -21,5 +26,8 @@ export class ChallengesFetcherService {
   readonly fetchChallengeAttempts = this.resources.curryQueryResourceFetcher(
     inject($txChallengeAttempt),
     ATTEMPTS_WINDOW,
+  );
+  readonly fetchCompletedChallenges = this.resources.curryQueryResourceFetcher(
+    inject($txCompletedChallenges),
   );
 }

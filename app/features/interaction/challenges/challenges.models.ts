@@ -1,10 +1,12 @@
-import { model } from '@app/data/models/model';
+import type { IHttpPromise } from 'angular';
+import { model, type ActionCall, type Entity } from '@app/data/models/model';
 import type {
   DateTimeText,
   EventRecord,
   ContentOrderingSettings,
   NumberedRecord,
 } from '@app/data/record';
+import { inject } from '@app/kit';
 
 export interface ChallengeRecord extends EventRecord {
   id: number;
@@ -33,6 +35,8 @@ export interface CompletedChallengeRecord extends EventRecord {
   challenge: number | null;
   date_created: DateTimeText;
   points_scored: number;
+  /** Where it is told, others' points come along too. */
+  person?: number;
 }
 
 export interface ChallengeModuleRecord extends EventRecord {
@@ -54,25 +58,77 @@ export interface LeaderboardEntry {
     first_name: string;
     last_name: string;
     app_picture: string | null;
-  };
+  } | null;
 }
 
-export const $txChallenge = model<ChallengeRecord>('$txChallenge', {
+export interface PlayingStatus {
+  playing: boolean;
+}
+
+export type Challenge = Entity<ChallengeRecord>;
+export type CompletedChallenge = Entity<CompletedChallengeRecord>;
+export type ChallengeModule = Entity<ChallengeModuleRecord>;
+
+const CODE = 'apps/:app/challenges/:id/code/';
+const TRY_CODE = 'apps/:app/modules/:module/challenge/try-code/';
+
+/** `post({}, { app, id, code, noToast })` answers a challenge. */
+type ChallengeCalls = { post: ActionCall<CompletedChallenge> };
+
+export const $txChallenge = model<ChallengeRecord, unknown, ChallengeCalls>('$txChallenge', {
   path: 'apps/:app/challenges/:id/',
   cache: 'challenge',
+  actions: { post: { method: 'POST', path: CODE } },
 });
 
-export const $txChallengeModule = model<ChallengeModuleRecord>('$txChallengeModule', {
-  path: 'apps/:app/modules/:module/challenge/',
-  cache: 'challengemodule',
-  id: 'module',
-  refuse: { create: 'Explicit ChallengeModule creation is not allowed!' },
-});
+interface ChallengeModuleCalls {
+  /** Tries one code against all challenges of the module, and gives those that it has completed. */
+  attemptAll(
+    app: string,
+    module: number,
+    code: string | undefined,
+  ): IHttpPromise<CompletedChallengeRecord | CompletedChallengeRecord[] | null>;
+  reset(app: string, module: number): IHttpPromise<unknown>;
+  isPersonPlaying(app: string, module: number, person: number): IHttpPromise<PlayingStatus>;
+}
 
-export const $txChallengeAttempt = model<AttemptRecord>('$txChallengeAttempt', {
-  path: 'apps/:app/challenge-attempts/:id/',
-  cache: 'challengeattempt',
-});
+export const $txChallengeModule = model<ChallengeModuleRecord, unknown, ChallengeModuleCalls>(
+  '$txChallengeModule',
+  {
+    path: 'apps/:app/modules/:module/challenge/',
+    cache: 'challengemodule',
+    id: 'module',
+    refuse: { create: 'Explicit ChallengeModule creation is not allowed!' },
+    statics: () => {
+      const $http = inject('$http');
+      const api = inject('TarvixApi');
+      const game = 'apps/:app/modules/:module/challenge/';
+      return {
+        attemptAll: (app, module, code) => $http.post(api.url(TRY_CODE, { app, module }), { code }),
+        reset: (app, module) => $http.post(api.url(`${game}reset/`, { app, module }), undefined),
+        isPersonPlaying: (app, module, person) =>
+          $http.get(api.url(`${game}person-is-playing/:person/`, { app, module, person })),
+      };
+    },
+  },
+);
+
+interface AttemptCalls {
+  attempt: ActionCall<CompletedChallenge>;
+  attemptAll: ActionCall<CompletedChallenge[]>;
+}
+
+export const $txChallengeAttempt = model<AttemptRecord, unknown, AttemptCalls>(
+  '$txChallengeAttempt',
+  {
+    path: 'apps/:app/challenge-attempts/:id/',
+    cache: 'challengeattempt',
+    actions: {
+      attempt: { method: 'POST', path: CODE },
+      attemptAll: { method: 'POST', path: TRY_CODE, isList: true },
+    },
+  },
+);
 
 export const $txCompletedChallenges = model<CompletedChallengeRecord>('$txCompletedChallenges', {
   path: 'apps/:app/completed-challenges/:id/',

@@ -1,15 +1,18 @@
 import { angular, configure, inject } from '@app/kit';
+import { registerStates } from '@app/shell/routing/register-states';
 import './challenges-fetcher.service';
 import {
   $txChallengeAttempt,
   $txChallengeModule,
   $txCompletedChallenges,
 } from './challenges.models';
+import { challengesStates } from './challenges.routes';
 
 export const challengesModule = angular.module('tarvix.components.gamification', []);
 
-configure(challengesModule, () =>
+configure(challengesModule, () => {
   inject('$txBootstrapperProvider')
     .auth($txCompletedChallenges, $txChallengeAttempt)
-    .module($txChallengeModule, 'challenge'),
-);
+    .module($txChallengeModule, 'challenge');
+  registerStates(challengesStates);
+});

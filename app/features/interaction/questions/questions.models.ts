@@ -1,10 +1,12 @@
-import { model } from '@app/data/models/model';
+import type { IHttpPromise } from 'angular';
+import { model, type ActionCall, type Entity } from '@app/data/models/model';
 import type {
   DateTimeText,
   EventRecord,
   ContentOrderingSettings,
   NumberedRecord,
 } from '@app/data/record';
+import { inject } from '@app/kit';
 
 /** Collects the questions to one talk or topic. */
 export interface BoardRecord extends EventRecord {
@@ -60,27 +62,91 @@ export interface QandaModuleRecord extends EventRecord {
   qanda_ordering: ContentOrderingSettings | null;
 }
 
-export const Qanda = model<BoardRecord>('Qanda', {
+interface BoardMethods {
+  getTitle(): string;
+  isModerated(): boolean;
+}
+
+export type Board = Entity<BoardRecord, BoardMethods>;
+
+export const Qanda = model<BoardRecord, BoardMethods>('Qanda', {
   path: 'apps/:app/qanda/:id/',
   cache: 'qandasession',
+  actions: { query: { method: 'GET', path: 'apps/:app/qanda/?is_active=true', isList: true } },
+  methods: () => ({
+    getTitle() {
+      return this.name;
+    },
+    isModerated() {
+      return this.is_moderated;
+    },
+  }),
 });
 
 export const QandaModule = model<QandaModuleRecord>('QandaModule', {
   path: 'apps/:app/modules/:module/qanda/',
   cache: 'qandamodule',
   id: 'module',
-  refuse: { create: 'Explicit QandaModule creation is not allowed!' },
+  refuse: { create: 'Cannot save Question Module without an id' },
 });
 
-export const QandaQuestion = model<QuestionRecord>('QandaQuestion', {
-  path: 'apps/:app/qanda-questions/:id/',
-  cache: 'qandaquestion',
-});
+interface QuestionMethods {
+  getTitle(): string;
+}
 
-export const QandaVote = model<VoteRecord>('QandaVote', {
-  path: 'apps/:app/qanda-votes/:id/',
-  cache: 'qandaquestionvote',
-});
+/** For the moderators' side of the API. */
+interface QuestionCalls {
+  togglePinned: ActionCall<Question>;
+  toggleAnswered: ActionCall<Question>;
+  /** Removes all questions of a board. */
+  resetQanda(app: string, board: number): IHttpPromise<unknown>;
+}
+
+export type Question = Entity<QuestionRecord, QuestionMethods>;
+
+export const QandaQuestion = model<QuestionRecord, QuestionMethods, QuestionCalls>(
+  'QandaQuestion',
+  {
+    path: 'apps/:app/qanda-questions/:id/',
+    cache: 'qandaquestion',
+    actions: {
+      query: { method: 'GET', path: 'apps/:app/qanda-questions/?is_active=true', isList: true },
+      togglePinned: {
+        method: 'PATCH',
+        body: ({ pinned }: QuestionRecord) => ({ pinned: !pinned }),
+      },
+      toggleAnswered: {
+        method: 'PATCH',
+        body: ({ answered }: QuestionRecord) => ({ answered: !answered }),
+      },
+    },
+    methods: () => ({
+      getTitle() {
+        return this.text;
+      },
+    }),
+    statics: () => {
+      const $http = inject('$http');
+      const api = inject('TarvixApi');
+      return {
+        resetQanda: (app, board) =>
+          $http.post(api.url('apps/:app/qanda/:board/reset/', { app, board }), undefined),
+      };
+    },
+  },
+);
+
+export const QandaVote = model<VoteRecord, unknown, { voteOnQuestion: ActionCall<VoteRecord> }>(
+  'QandaVote',
+  {
+    path: 'apps/:app/qanda-votes/:id/',
+    cache: 'qandaquestionvote',
+    actions: {
+      query: { method: 'GET', path: 'apps/:app/qanda-votes/?is_active=true', isList: true },
+      voteOnQuestion: { method: 'POST', path: 'apps/:app/qanda-questions/:question/vote/' },
+    },
+  },
+);
 
 export const QandaSpeakerMessage = model<NumberedRecord>('QandaSpeakerMessage', {
   path: 'apps/:app/qanda-messages/',

@@ -26,6 +26,7 @@ const LIVE_WINDOW = 3000;
 export class SurveysFetcherService {
   private readonly $q = inject('$q');
   private readonly fetchers = inject('$txResourceService');
+  private readonly token = inject('$txAuthToken');
 
   readonly fetchPolls = this.fetchers.curryQueryResourceFetcher(inject(Poll));
   readonly fetchLivePollGroups = this.fetchers.curryQueryResourceFetcher(
@@ -33,7 +34,9 @@ export class SurveysFetcherService {
     LIVE_WINDOW,
   );
   readonly fetchPollGroups = this.fetchers.curryQueryResourceFetcher(inject(PollGroup));
-  readonly fetchPollResponses = this.fetchers.curryQueryResourceFetcher(inject(PollResponse));
+  private readonly fetchOwnResponses = this.fetchers.curryQueryResourceFetcher(
+    inject(PollResponse),
+  );
   readonly fetchPollIntermissions = this.fetchers.curryQueryResourceFetcher(
     inject(PollIntermission),
   );
@@ -41,6 +44,11 @@ export class SurveysFetcherService {
   readonly fetchTextPolls = this.fetchers.curryQueryResourceFetcher(inject(TextPoll));
   readonly fetchChoicePolls = this.fetchers.curryQueryResourceFetcher(inject(ChoicePoll));
   readonly fetchSurveyModule = this.fetchers.curryModuleResourceFetcher(inject(SurveyModule));
+
+  /** A visitor's own come as messages only: the list that the server has for them is empty, and would replace those. */
+  fetchPollResponses(app: string): IPromise<void> {
+    return this.token.isAuthenticated() ? this.fetchOwnResponses(app) : this.$q.resolve();
+  }
 
   /** All of a poll but the settings of its module. */
   fetch(app: string): IPromise<void> {

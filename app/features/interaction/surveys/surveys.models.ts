@@ -1,4 +1,7 @@
-import { model, type ModelClass } from '@app/data/models/model';
+import type { IHttpPromise, IPromise } from 'angular';
+import type { ResourceCache } from '@app/data/cache/resource-cache';
+import { dates, type WithDates } from '@app/data/models/dates';
+import { model, type ActionCall, type Entity, type ModelClass } from '@app/data/models/model';
 import type {
   DateTimeText,
   EventRecord,
@@ -6,9 +9,11 @@ import type {
   NumberedRecord,
 } from '@app/data/record';
 
+import { inject } from '@app/kit';
+
 declare module '@app/kit' {
   interface Services {
-    PollResponse: ModelClass<PollResponseRecord>;
+    PollResponse: ModelClass<WithDates<PollResponseRecord, 'created'>>;
   }
 }
 
@@ -93,24 +98,82 @@ export interface SurveyModuleRecord extends EventRecord {
   pollgroup_ordering: ContentOrderingSettings;
 }
 
-export const Poll = model<PollRecord>('Poll', {
+/** What an attendee gives: a rating, a text, or the ids of the chosen options. */
+export type Answer = number | string | readonly number[];
+
+/** An answer on its way to the server. */
+export interface AnswerToSend {
+  app: string;
+  poll: number;
+  /** Any text: the server looks at the poll. */
+  response_type: string;
+  response?: Answer;
+  person?: number | null;
+  anonymous_id?: string | null;
+  /** What the question is about, such as a session. */
+  object_id?: number | null;
+  content_type?: string | null;
+}
+
+export type PollDetail = ChoicePollRecord | RatingPollRecord | TextPollRecord;
+
+/** How other records name a kind of record; the class says it too. */
+interface Kind<T extends string> {
+  getAPIModelName(): T;
+}
+
+interface PollMethods extends Kind<'poll'> {
+  /** Its choices, range or length; nothing while they are not here. */
+  getDetailFromCache(): PollDetail | undefined;
+}
+
+/** For the organisers' side of the API. */
+interface CopyCalls<R> {
+  copy: ActionCall<R>;
+}
+
+export type Poll = Entity<PollRecord, PollMethods>;
+
+export const Poll = model<PollRecord, PollMethods, CopyCalls<Poll> & Kind<'poll'>>('Poll', {
   path: 'apps/:app/polls/:id/',
   cache: 'poll',
-  refuse: { create: 'Explicit poll creation is not allowed!' },
+  actions: { copy: { method: 'POST', path: 'apps/:app/polls/:id/copy/' } },
+  methods: () => {
+    const details: Record<string, Pick<ResourceCache<PollDetail>, 'query'> | undefined> = {
+      choice: inject(ChoicePoll).cache,
+      rating: inject(RatingPoll).cache,
+      text: inject(TextPoll).cache,
+    };
+    return {
+      getAPIModelName: () => 'poll',
+      getDetailFromCache() {
+        const cache = details[this.poll_type];
+        if (!cache) throw new Error('Cannot match poll detail');
+        return cache.query({ poll: this.id })[0];
+      },
+    };
+  },
+  statics: () => ({ getAPIModelName: () => 'poll' }),
+});
+
+/** A poll's detail goes by the id of the poll. */
+const ofPoll = (path: string) => ({
+  path: `apps/:app/${path}/:poll/`,
+  actions: { create: { method: 'POST' as const, path: `apps/:app/${path}/` } },
 });
 
 export const RatingPoll = model<RatingPollRecord>('RatingPoll', {
-  path: 'apps/:app/ratingpolls/:poll/',
+  ...ofPoll('ratingpolls'),
   cache: 'ratingpoll',
 });
 
 export const TextPoll = model<TextPollRecord>('TextPoll', {
-  path: 'apps/:app/textpolls/:poll/',
+  ...ofPoll('textpolls'),
   cache: 'textpoll',
 });
 
 export const ChoicePoll = model<ChoicePollRecord>('ChoicePoll', {
-  path: 'apps/:app/choicepolls/:poll/',
+  ...ofPoll('choicepolls'),
   cache: 'choicepoll',
 });
 
@@ -120,39 +183,99 @@ export const PollChoice = model<PollChoiceRecord>('PollChoice', {
   messages: 'choicepollchoice',
 });
 
-export const PollGroup = model<PollGroupRecord>('PollGroup', {
+export type PollGroup = Entity<PollGroupRecord>;
+
+interface PollGroupCalls extends CopyCalls<PollGroup> {
+  /** Removes all answers. */
+  resetPollGroups(app: string, id: number): IHttpPromise<unknown>;
+  /** Has the server send a user's answers to them. */
+  emailPersonalSurveys(app: string, user: string): IHttpPromise<unknown>;
+}
+
+export const PollGroup = model<PollGroupRecord, unknown, PollGroupCalls>('PollGroup', {
   path: 'apps/:app/pollgroups/:id/',
   cache: 'pollgroup',
+  actions: { copy: { method: 'POST', path: 'apps/:app/pollgroups/:id/copy/' } },
+  statics: () => {
+    const $http = inject('$http');
+    const api = inject('TarvixApi');
+    return {
+      resetPollGroups: (app, id) =>
+        $http.post(api.url('apps/:app/pollgroups/:id/reset/', { app, id }), undefined),
+      emailPersonalSurveys: (app, user) =>
+        $http.get(api.url('apps/:app/users/:user/email-survey-responses/', { app, user })),
+    };
+  },
 });
 
-export const PollIntermission = model<IntermissionRecord>('PollIntermission', {
-  path: 'apps/:app/pollintermissions/:id/',
-  cache: 'pollintermission',
-});
+type IntermissionKind = Kind<'pollintermission'>;
 
-export const PollResponse = model<PollResponseRecord>('PollResponse', {
-  path: 'apps/:app/pollresponses/:id/',
-  cache: 'pollresponse',
-  refuse: { create: 'Explicit poll response creation is not allowed!' },
-});
+export type PollIntermission = Entity<IntermissionRecord, IntermissionKind>;
+
+export const PollIntermission = model<IntermissionRecord, IntermissionKind, IntermissionKind>(
+  'PollIntermission',
+  {
+    path: 'apps/:app/pollintermissions/:id/',
+    cache: 'pollintermission',
+    methods: () => ({ getAPIModelName: () => 'pollintermission' }),
+    statics: () => ({ getAPIModelName: () => 'pollintermission' }),
+  },
+);
+
+export type PollResponse = Entity<WithDates<PollResponseRecord, 'created'>>;
+
+interface ResponseCalls {
+  archive: ActionCall<PollResponse>;
+  submitSimpleResponse(answer: AnswerToSend): IPromise<PollResponse>;
+}
+
+export const PollResponse = model<WithDates<PollResponseRecord, 'created'>, unknown, ResponseCalls>(
+  'PollResponse',
+  {
+    path: 'apps/:app/pollresponses/:id/',
+    cache: 'pollresponse',
+    parse: dates('created'),
+    refuse: { create: 'Explicit poll creation is not allowed!' },
+    actions: {
+      archive: { method: 'PATCH', body: ({ archive }: { archive?: boolean }) => ({ archive }) },
+    },
+    statics: ({ cache }) => {
+      const $http = inject('$http');
+      const api = inject('TarvixApi');
+      return {
+        submitSimpleResponse({ app, ...answer }) {
+          if (!app || !answer.response_type || !answer.poll) throw new Error('Missing data!');
+          return $http
+            .post<PollResponseRecord>(api.url('apps/:app/pollresponses/submit/', { app }), answer)
+            .then(({ data }) => cache.toRecord(data));
+        },
+      };
+    },
+  },
+);
+
+const NO_RESPONSE = { create: 'Explicit poll response creation is not allowed!' };
 
 export const TextPollResponse = model<NumberedRecord>('TextPollResponse', {
   path: 'apps/:app/textresponses/:pollresponse/',
   cache: 'textpollresponse',
+  refuse: NO_RESPONSE,
 });
 
 export const RatingPollResponse = model<NumberedRecord>('RatingPollResponse', {
   path: 'apps/:app/ratingresponses/:pollresponse/',
   cache: 'ratingpollresponse',
+  refuse: NO_RESPONSE,
 });
 
 export const ChoicePollResponse = model<NumberedRecord>('ChoicePollResponse', {
   path: 'apps/:app/choiceresponses/:pollresponse/',
   cache: 'choicepollresponse',
+  refuse: NO_RESPONSE,
 });
 
 export const SurveyModule = model<SurveyModuleRecord>('SurveyModule', {
   path: 'apps/:app/modules/:module/survey/',
   cache: 'surveymodule',
-  refuse: { create: 'Explicit SurveyModule creation is not allowed!' },
+  actions: { save: { method: 'PATCH' } },
 });

@@ -1,4 +1,5 @@
 import { angular, configure, inject } from '@app/kit';
+import { registerStates } from '@app/shell/routing/register-states';
 import './surveys-fetcher.service';
 import {
   ChoicePoll,
@@ -10,12 +11,14 @@ import {
   SurveyModule,
   TextPoll,
 } from './surveys.models';
+import { surveysStates } from './surveys.routes';
 
-export const surveysModule = angular.module('tarvix.components.surveys', []);
+export const surveysModule = angular.module('tarvix.components.surveys', ['ui.router']);
 
-configure(surveysModule, () =>
+configure(surveysModule, () => {
   inject('$txBootstrapperProvider')
     .query(Poll, RatingPoll, TextPoll, ChoicePoll, PollChoice, PollIntermission)
     .auth(PollResponse)
-    .module(SurveyModule, 'survey'),
-);
+    .module(SurveyModule, 'survey');
+  registerStates(surveysStates);
+});

@@ -2,6 +2,7 @@ import { Component, derived, inject } from '@app/kit';
 import { App } from '@app/data/app/app.models';
 import type { Records } from '@app/data/loading/records';
 import '@app/shared/records/records-notice.component';
+import { searchText } from '@app/shared/search/search-text';
 import type { AppComponent } from '@app/shell/app/app.component';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
 import { $txPortalApps, type PortalApp } from '../portal.models';
@@ -81,7 +82,7 @@ export class PortalListComponent {
   searchFilter(entry: PortalApp): boolean {
     const event = this.getRelatedApp(entry);
     if (!event) return !this.search.trim();
-    return event.name.toLowerCase().includes(this.search.toLowerCase());
+    return searchText(event.name).includes(searchText(this.search));
   }
 
   getRelatedApp(entry: PortalApp): App | undefined {

@@ -1,5 +1,7 @@
-import { attributesModule, h, init, styleModule, type VNode } from 'snabbdom';
+import { h, type VNode } from 'snabbdom';
 import { Component, inject } from '@app/kit';
+import '@app/shared/lists/long-list.component';
+import { searchText } from '@app/shared/search/search-text';
 import type { AnalyticsDirective } from '@app/shell/analytics/analytics.directive';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { readLink } from '@app/shell/links/link-address';
@@ -9,13 +11,21 @@ import { documentIcon } from './document-icon';
 import style from './document-cards.component.css';
 import './document-icon.component';
 
-const patch = init([attributesModule, styleModule]);
-
 /** Documents that open with one tap; those for other languages are left out. */
 @Component({
   selector: 'txDocumentsListBeta',
   inputs: { documents: '<', search: '<?' },
   require: { txApp: '^^txApp', analytics: '?^^txAnalytics' },
+  template: `
+    <p class="tx-empty" ng-if="$ctrl.isNothingFound()" translate="DOCUMENTS_NO_RESULTS"></p>
+    <tx-long-list
+      ng-if="!$ctrl.isNothingFound()"
+      items="$ctrl.shown"
+      row="$ctrl.card"
+      on-tap="$ctrl.open(item)"
+      look="tx-list"
+    ></tx-long-list>
+  `,
   style,
 })
 export class DocumentCardsComponent {
@@ -25,65 +35,47 @@ export class DocumentCardsComponent {
   txApp!: Pick<AppComponent, 'getUrlName'>;
   analytics?: AnalyticsDirective;
 
-  private readonly $translate = inject('$translate');
-  private readonly host = inject('$element')[0]!;
+  shown: readonly ListedDocument[] = [];
+  readonly card = card;
+
   private readonly languages = inject('i18nService');
   private readonly links = inject(UrlHandlerService);
-  private tree?: VNode | Element;
-
-  $onInit(): void {
-    this.tree = this.host.appendChild(document.createElement('div'));
-    this.host.addEventListener('click', (event) => this.onClick(event));
-    this.draw();
-  }
 
   $onChanges(): void {
-    this.draw();
+    this.shown = this.getShown();
   }
 
-  private draw(): void {
-    if (!this.tree) return;
-    const cards = this.getShown().map(card);
-    const isNothingFound = this.search !== undefined && cards.length === 0;
-    const content = isNothingFound
-      ? h('section.tx-empty', [
-          h('tx-icon', { attrs: { name: 'search' } }),
-          h('p', this.$translate.instant('DOCUMENTS_NO_RESULTS')),
-        ])
-      : h('ul.tx-list', cards);
-    this.tree = patch(this.tree, h('div', [content]));
+  isNothingFound(): boolean {
+    return this.search !== undefined && this.shown.length === 0;
+  }
+
+  open({ id, link }: ListedDocument): void {
+    this.analytics?.createAnalytics({
+      label: 'document_list_item',
+      label_value: id,
+      event: 'CLICK',
+      parent: this.analytics.getAnalytics(),
+    });
+    this.links.open(link);
   }
 
   private getShown(): ListedDocument[] {
     const language = this.languages.getLanguage(this.txApp.getUrlName());
-    const text = (this.search ?? '').toLowerCase();
+    const text = searchText(this.search);
     return (this.documents ?? []).filter(
       ({ available_languages: codes, name }) =>
-        (!codes?.length || codes.includes(language!)) && name.toLowerCase().includes(text),
+        (!codes?.length || codes.includes(language!)) && searchText(name).includes(text),
     );
-  }
-
-  /** One listener for all cards. A new tab would lack what the link handler adds. */
-  private onClick(event: Event): void {
-    const link = (event.target as Element).closest('a');
-    const opened = this.documents?.find(({ id }) => link?.classList.contains(`document-${id}`));
-    if (!opened) return;
-    event.preventDefault();
-    this.analytics?.createAnalytics({
-      label: 'document_list_item',
-      label_value: opened.id,
-      event: 'CLICK',
-      parent: this.analytics.getAnalytics(),
-    });
-    this.links.open(opened.link);
   }
 }
 
 function card(document: ListedDocument): VNode {
   const { id, link, name, mimetype } = document;
   const type = shortType(mimetype);
-  return h('li', { key: id }, [
-    h(`a.tx-row.document-${id}`, { attrs: { href: readLink(link) ?? false } }, [
+  // A new tab of the browser's own would lack what the link handler adds.
+  const attrs = { href: readLink(link) ?? false, target: '_system' };
+  return h('li', [
+    h(`a.tx-row.document-${id}`, { attrs }, [
       documentIcon(document),
       h('span.is-wide', [
         h('strong', [h('bdi', name)]),

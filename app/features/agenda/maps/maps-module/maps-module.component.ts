@@ -2,6 +2,7 @@ import { Component, derived, inject } from '@app/kit';
 import { moduleRecords } from '@app/data/loading/records';
 import '@app/shared/ordering/list-order-filter.service';
 import '@app/shared/records/records-notice.component';
+import { isHeldIn, searchText } from '@app/shared/search/search-text';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
 import { MapService } from '../map.service';
 import { MapModule, type VenueMap } from '../maps.models';
@@ -29,8 +30,8 @@ export class MapsModuleComponent {
   });
   /** Those that match the search. */
   readonly found = derived(
-    () => [this.getMaps(), this.search.toLowerCase()],
-    (maps, text) => maps.filter((map) => holds(map, text)),
+    () => [this.getMaps(), searchText(this.search)],
+    (maps, text) => maps.filter((map) => isHeldIn(map, text)),
   );
 
   getMapModule(): MapModule | undefined {
@@ -41,12 +42,4 @@ export class MapsModuleComponent {
     const maps = this.service.getMapsForModule(this.txModule.getModule());
     return this.order.order(maps, this.getMapModule()?.map_ordering);
   }
-}
-
-/** Whether any value of a record, however deep, contains a text in lower case. */
-function holds(value: unknown, text: string): boolean {
-  if (typeof value === 'string' || typeof value === 'number') {
-    return String(value).toLowerCase().includes(text);
-  }
-  return !!value && Object.values(value).some((part) => holds(part, text));
 }

@@ -15,9 +15,6 @@ export interface CardSurroundings {
   starLabel?: string;
 }
 
-/** Clicks are taken by the whole list, which finds here what was hit. */
-export const CARD = 'data-session';
-
 /**
  * One card. What may change while its session's record stays the same is an argument of its own: a card with
  * the same arguments as before is not built again.
@@ -48,7 +45,7 @@ export function sessionCard(
   return h(
     'li',
     {
-      attrs: { class: `tx-agenda-list-item tx-card tx-agenda-list-item-id-${id}`, [CARD]: id },
+      attrs: { class: `tx-agenda-list-item tx-card tx-agenda-list-item-id-${id}` },
       style: rowColors(session),
     },
     [

@@ -1,43 +1,37 @@
 import type { IOnChangesObject, IPromise } from 'angular';
-import { attributesModule, h, init, styleModule, thunk, type VNode } from 'snabbdom';
-import { afterPicture, Component, inject, lifetime } from '@app/kit';
+import { thunk, type VNode } from 'snabbdom';
+import { Component, inject, lifetime } from '@app/kit';
 import type { App } from '@app/data/app/app.models';
 import { LocationsService } from '@app/features/agenda/maps';
 import { APP_TIME_12, APP_TIME_24, formatDate } from '@app/shared/dates/dates';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
+import '@app/shared/lists/long-list.component';
+import '@app/shared/nodes/nodes';
 import type { AnalyticsDirective } from '@app/shell/analytics/analytics.directive';
 import type { AppComponent } from '@app/shell/app/app.component';
 import '@app/shell/errors/failures.service';
 import { PersonalAgendaService } from '../personal-agenda.service';
 import { AgendaFilter, type Session, type SessionCapacity } from '../sessions.models';
-import { CARD, sessionCard, type CardSurroundings } from './session-card';
+import { sessionCard, type CardSurroundings } from './session-card';
 import { sessionDateRange } from './session-date-range';
 import style from './session-cards.component.css';
-
-const patch = init([attributesModule, styleModule]);
 
 /** "Talk 2" comes before "Talk 10". */
 const { compare } = new Intl.Collator('en', { numeric: true, sensitivity: 'accent' });
 
-/** A usual card with the gap below it, and a low one. */
-const CARD_HEIGHT = 130;
-const LOW_CARD = 96;
-/** What every list has above it: the frame's header, days, search. */
-const ABOVE = 200;
-/** How many cards are drawn, or taken out one by one, without a wait that people notice. */
-const BATCH = 30;
-/** Cards that the browser lays out, or passes over, together. */
-const GROUP = 10;
-
-/**
- * Sessions as cards, by their start. The whole list is one tree of light nodes; what differs from the last
- * one is written to the page. So a long day costs the page's digests nothing. What is in view is drawn at
- * once, the rest behind it.
- */
+/** Sessions as cards, by their start. */
 @Component({
   selector: 'txAgendaListBeta',
   inputs: { sessions: '<', capacities: '<?', showDayDate: '<?', showMySchedule: '<?' },
   require: { txApp: '^^txApp', analytics: '?^^txAnalytics' },
+  template: `
+    <tx-long-list
+      items="$ctrl.ordered"
+      row="$ctrl.card"
+      on-tap="$ctrl.onTap(item, event)"
+      row-height="130"
+    ></tx-long-list>
+  `,
   style,
 })
 export class SessionCardsComponent {
@@ -49,14 +43,15 @@ export class SessionCardsComponent {
   txApp!: AppComponent;
   analytics?: AnalyticsDirective;
 
+  ordered: readonly Session[] = [];
+  card!: (session: Session) => VNode;
+
   private readonly $q = inject('$q');
   private readonly $state = inject('$state');
   private readonly $translate = inject('$translate');
   private readonly agenda = inject(PersonalAgendaService);
   private readonly chips = inject('$vdChip');
   private readonly failures = inject('$txFailures');
-  private readonly host = inject('$element')[0]!;
-  private readonly history = inject('$txNavigation');
   private readonly life = lifetime();
   private readonly locations = inject(LocationsService);
   private readonly places = inject('$vdLocation');
@@ -69,30 +64,16 @@ export class SessionCardsComponent {
   private listed = new Map<number, number>();
   private readonly answered = new Map<number, number>();
 
-  private tree!: VNode | HTMLElement;
   private isStale = true;
   /** What the cards have in common, with the event's record, language, places and tracks it was made of. */
   private around?: CardSurroundings;
   private app?: App;
   private language = '';
   private version = 0;
-  /** The cards in their order. */
-  private ordered: readonly Session[] = [];
-  /** How many of them lie in view, and how many are drawn. */
-  private near = 0;
-  private drawn = 0;
-  /** Calls off what is still to be drawn. */
-  private stop = () => undefined as void;
 
   $onInit(): void {
-    this.startAnew();
-    this.host.addEventListener('click', (event) => this.onClick(event));
     // The profile may come after the sessions, and sessions are followed on other screens too.
     this.life.follow(this.agenda.ids$, () => (this.isStale = true));
-    this.life.onEnd(() => this.stop());
-    // Back from a session, the list will be scrolled to where it was.
-    const scrolled = (this.history.getData('scrollTop') as number | undefined) ?? 0;
-    if (scrolled) this.near = cardsWithin(scrolled + screen.height, LOW_CARD);
   }
 
   $onChanges({ capacities, showDayDate }: IOnChangesObject): void {
@@ -116,11 +97,22 @@ export class SessionCardsComponent {
     this.app = app;
     this.language = lang;
     this.isStale = false;
-    this.around ??= this.getSurroundings();
-    const ordered = this.inOrder();
-    if (isOtherList(this.ordered, ordered)) this.startAnew();
-    this.ordered = ordered;
-    this.draw(this.near);
+    const around = (this.around ??= this.getSurroundings());
+    this.notePlaces();
+    this.ordered = this.inOrder();
+    this.card = (session) => this.toCard(session, around);
+  }
+
+  onTap(session: Session, event: Event): void {
+    const target = event.target as Element;
+    const star = target.closest('.star');
+    if (star) {
+      star.setAttribute('aria-busy', 'true');
+      void this.togglePersonalAgenda(session).then(() => star.removeAttribute('aria-busy'));
+    } else if (target.closest('.content')) {
+      this.openSession(session);
+      this.createAnalytics(session.id);
+    }
   }
 
   openSession(session: Session): void {
@@ -163,50 +155,23 @@ export class SessionCardsComponent {
     return [...shown].sort((a, b) => +a.start - +b.start || compare(a.title, b.title));
   }
 
-  /** For another day or search: to take hundreds of cards out would keep the new ones waiting. */
-  private startAnew(): void {
-    for (const old of this.host.children) (old as HTMLElement).hidden = true;
-    this.tree = this.host.appendChild(document.createElement('div'));
-    this.near = cardsWithin(screen.height, CARD_HEIGHT);
-    this.drawn = 0;
-  }
-
-  /** Draws at least so many cards, and goes on after the next frame until all are there. */
-  private draw(count: number): void {
-    this.drawn = Math.min(Math.max(this.drawn, count), this.ordered.length);
-    this.tree = patch(this.tree, h('div', this.build()));
-    this.stop();
-    if (this.drawn === this.ordered.length && this.host.childElementCount === 1) return;
-    this.stop = afterPicture(() => this.goOn());
-  }
-
-  /** The cards in view, then the others in groups: what is far away the browser passes over as a whole. */
-  private build(): VNode[] {
-    const cards = this.ordered.slice(0, this.drawn).map(this.toCard);
-    const groups = [h('ul', cards.slice(0, this.near))];
-    for (let start = this.near; start < cards.length; start += GROUP) {
-      groups.push(h('ul.is-far', cards.slice(start, start + GROUP)));
+  /** Other screens show them too. */
+  private notePlaces(): void {
+    for (const session of this.sessions) {
+      const places = this.answered.get(session.id) ?? this.listed.get(session.id);
+      if (places !== undefined) session.remaining_places = places;
     }
-    return groups;
   }
 
-  private goOn(): void {
-    while (this.host.childElementCount > 1) this.host.firstElementChild!.remove();
-    this.draw(this.drawn + BATCH);
-  }
-
-  private readonly toCard = (session: Session): VNode => {
-    const places = this.answered.get(session.id) ?? this.listed.get(session.id);
-    // Other screens show them too.
-    if (places !== undefined) session.remaining_places = places;
+  private toCard(session: Session, around: CardSurroundings): VNode {
     return thunk('li', session.id, sessionCard, [
       session,
-      this.around,
+      around,
       session.remaining_places,
       session.isNow(),
       this.isInPersonalAgenda(session),
     ]);
-  };
+  }
 
   private getSurroundings(): CardSurroundings {
     const zone = this.app?.timezone;
@@ -229,32 +194,4 @@ export class SessionCardsComponent {
       starLabel: this.capacities && this.$translate.instant('AGENDA_NAV_MY_SCHEDULE'),
     };
   }
-
-  /** One listener for all cards; new tabs and windows are the browser's. */
-  private onClick(event: MouseEvent): void {
-    const target = event.target as Element;
-    const id = Number(target.closest(`[${CARD}]`)?.getAttribute(CARD));
-    const session = this.sessions.find((candidate) => candidate.id === id);
-    if (!session) return;
-    const star = target.closest('.star');
-    if (star) {
-      star.setAttribute('aria-busy', 'true');
-      void this.togglePersonalAgenda(session).then(() => star.removeAttribute('aria-busy'));
-    } else if (target.closest('.content') && !(event.ctrlKey || event.metaKey || event.shiftKey)) {
-      event.preventDefault();
-      this.openSession(session);
-      this.createAnalytics(id);
-    }
-  }
-}
-
-function cardsWithin(height: number, card: number): number {
-  return Math.ceil((height - ABOVE) / card);
-}
-
-/** Whether more than a few sessions stand in one of both lists only. */
-function isOtherList(before: readonly Session[], after: readonly Session[]): boolean {
-  const ids = new Set(after.map(({ id }) => id));
-  const staying = before.filter(({ id }) => ids.has(id)).length;
-  return before.length > 0 && before.length + after.length - 2 * staying > BATCH;
 }

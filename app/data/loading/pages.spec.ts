@@ -1,0 +1,118 @@
+import { Subject } from 'rxjs';
+import { Pages, type Page } from './pages';
+
+interface Row {
+  id?: number;
+  score?: number;
+}
+
+const rows = (...ids: number[]): Row[] => ids.map((id) => ({ id }));
+
+describe('a list in pages', () => {
+  /** The test answers what was asked for, one after the other. */
+  function list() {
+    const pages = new Pages<Row>(({ id }) => id);
+    const asked: string[] = [];
+    const waiting: Subject<Page<Row>>[] = [];
+    const open = (name = '') => {
+      const opened = pages.open((page, limit) => {
+        asked.push(`${name}${page * limit}`);
+        const answer = new Subject<Page<Row>>();
+        waiting.push(answer);
+        return answer;
+      });
+      opened.catch(() => undefined);
+      return opened;
+    };
+    const settled = () => new Promise((resolve) => setTimeout(resolve));
+    const answer = async (results: Row[], next: string | null = 'more') => {
+      waiting.shift()!.next({ next, results });
+      await settled();
+    };
+    const fail = async () => {
+      waiting.shift()!.error(new Error('offline'));
+      await settled();
+    };
+    const ids = () => pages.rows$.value?.map(({ id }) => id);
+    return { answer, asked, fail, ids, open, pages };
+  }
+
+  it('grows page by page, one at a time, until there are no more', async () => {
+    const { answer, asked, ids, open, pages } = list();
+    expect([ids(), pages.more$.value, pages.loading$.value]).toEqual([
+      undefined,
+      undefined,
+      undefined,
+    ]);
+    const opened = open();
+    expect([ids(), pages.more$.value, pages.loading$.value]).toEqual([[], true, true]);
+    void pages.next();
+    await answer(rows(1, 2));
+    await opened;
+    void pages.next();
+    void pages.next();
+    // A new row has moved the later ones on; what was told of meanwhile is newer than the answer.
+    pages.put({ id: 1, score: 9 });
+    await answer([{ id: 2, score: 5 }, { id: 1, score: 8 }, { id: 3 }], null);
+    void pages.next();
+    expect(pages.rows$.value).toEqual([{ id: 1, score: 9 }, { id: 2, score: 5 }, { id: 3 }]);
+    expect([ids(), pages.more$.value, pages.loading$.value]).toEqual([[1, 2, 3], false, false]);
+    expect(asked).toEqual(['0', '50']);
+  });
+
+  it('asks again for a page that failed', async () => {
+    const { answer, asked, fail, ids, open, pages } = list();
+    const opened = open();
+    await fail();
+    await expect(opened).rejects.toThrow('offline');
+    expect([pages.hasFailed, pages.loading$.value]).toEqual([true, false]);
+    void pages.next();
+    await answer(rows(1));
+    void pages.next();
+    await fail();
+    expect([pages.hasFailed, pages.loading$.value]).toEqual([true, false]);
+    void pages.next();
+    expect(pages.hasFailed).toBe(false);
+    await answer(rows(2), null);
+    expect(ids()).toEqual([1, 2]);
+    expect(asked).toEqual(['0', '0', '50', '50']);
+  });
+
+  it('drops what comes for the list before', async () => {
+    const { answer, fail, ids, open, pages } = list();
+    void open('a');
+    void open('a');
+    void open('b');
+    await answer(rows(1), null);
+    await fail();
+    expect([ids(), pages.more$.value, pages.loading$.value, pages.hasFailed]).toEqual([
+      [],
+      true,
+      true,
+      false,
+    ]);
+    await answer(rows(2));
+    expect(ids()).toEqual([2]);
+  });
+
+  it('is read again behind what shows, and keeps what has changed meanwhile', async () => {
+    const { answer, asked, ids, open, pages } = list();
+    void open();
+    await answer(rows(1, 2));
+    void pages.next();
+    await answer([{ id: 3 }, {}, {}], null);
+    void pages.again();
+    void pages.again();
+    pages.put({ id: 2, score: 9 });
+    pages.put({ id: 7 });
+    expect(ids()).toEqual([1, 2, 3, undefined, undefined, 7]);
+    await answer(rows(8));
+    await answer(rows(8));
+    expect(ids()).not.toContain(8);
+    await answer(rows(2, 4));
+    await answer(rows(1), 'more');
+    expect(pages.rows$.value).toEqual([{ id: 2, score: 9 }, { id: 4 }, { id: 1 }, { id: 7 }]);
+    expect(pages.more$.value).toBe(true);
+    expect(asked).toEqual(['0', '50', '0', '50', '0', '50']);
+  });
+});

@@ -1,0 +1,78 @@
+import { Component, derived, inject } from '@app/kit';
+import { isHeldIn, searchText } from '@app/shared/search/search-text';
+import type { AppComponent } from '@app/shell/app/app.component';
+import { CompanyVisibility, type Company, type CompanyGroup } from '../companies.models';
+import '../company-grid/company-grid.component';
+import './company-group-row.component';
+import type { CompaniesModuleComponent } from './companies-module.component';
+import template from './companies-module-list.component.html';
+import style from './companies-module-list.component.css';
+
+type ViewBy = 'companies' | 'groups';
+
+const VIEW_BY = 'viewBy';
+
+/** A module's companies as cards, or its groups to open. */
+@Component({
+  selector: 'txCompaniesModuleList',
+  require: { txApp: '^^txApp', frame: '^^txCompaniesModule' },
+  template,
+  style,
+})
+export class CompaniesModuleListComponent {
+  txApp!: Pick<AppComponent, 'getUrlName'>;
+  frame!: CompaniesModuleComponent;
+  viewBy: ViewBy = 'companies';
+
+  private readonly history = inject('$txNavigation');
+  private readonly visibility = inject(CompanyVisibility).cache;
+
+  /** The groups that the search finds, by themselves or by a company of theirs. */
+  readonly shownGroups = derived(
+    () => [this.getCompanyGroups(), this.getCompanies(), this.frame.search.text],
+    (groups, companies, text): readonly CompanyGroup[] => {
+      if (!text) return groups;
+      const found = new Set(companies.flatMap((company) => company.groups ?? []));
+      return groups.filter((group) => found.has(group.uuid) || isHeldIn(group, searchText(text)));
+    },
+  );
+
+  $onInit(): void {
+    // The browser's "back" from a group leaves the module's frame as it is.
+    this.history.stamp();
+    const chosen = this.history.getData(VIEW_BY) as ViewBy | undefined;
+    this.viewBy = chosen ?? (this.frame.getModule()?.view_by || 'companies');
+  }
+
+  getCompanies(): readonly Company[] {
+    return this.frame.getCompanies();
+  }
+
+  getCompanyGroups(): readonly CompanyGroup[] {
+    return this.frame.getCompanyGroups();
+  }
+
+  saveViewBy(): void {
+    this.history.setData(VIEW_BY, this.viewBy);
+  }
+
+  mayViewByGroup(): boolean {
+    const fields = this.visibility.single(this.txApp.getUrlName());
+    return this.getCompanyGroups().length > 0 && fields?.groups !== false;
+  }
+
+  isByGroup(): boolean {
+    return this.viewBy === 'groups' && this.mayViewByGroup();
+  }
+
+  isNothingFound(): boolean {
+    const shown = this.isByGroup() ? this.shownGroups() : this.getCompanies();
+    return shown.length === 0 && !!this.frame.search.text;
+  }
+
+  /** Of a group that was found by its own name, all companies show. */
+  onOpenGroup(group: CompanyGroup): void {
+    const { search } = this.frame;
+    if (isHeldIn(group, searchText(search.text))) search.text = '';
+  }
+}

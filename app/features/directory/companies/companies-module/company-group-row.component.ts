@@ -1,0 +1,26 @@
+import { Component, inject } from '@app/kit';
+import type { CompanyGroup } from '../companies.models';
+
+/** Opens a group of a module's companies. */
+@Component({
+  selector: 'txCompanygroupListItem',
+  inputs: { companygroup: '<' },
+  template: `
+    <button class="tx-row" type="button" ng-click="$ctrl.onClick()">
+      <strong class="is-wide">{{ $ctrl.companygroup.label }}</strong>
+      <tx-icon name="arrow_forward"></tx-icon>
+    </button>
+  `,
+  style: 'tx-companygroup-list-item { display: block; }',
+})
+export class CompanyGroupRowComponent {
+  companygroup!: CompanyGroup;
+
+  private readonly $state = inject('$state');
+  private readonly routes = inject('CompaniesRoutes');
+
+  onClick(): void {
+    const { uuid } = this.companygroup;
+    void this.$state.go(this.routes.COMPANIES_MODULEGROUP, { companygroupId: uuid });
+  }
+}

@@ -1,0 +1,11 @@
+import { Directive } from '@app/kit';
+import { PeopleVisibility, type PeopleVisibilityRecord } from '@app/data/people/people.models';
+import { FieldVisibilityDirective } from '@app/shared/display/field-visibility.directive';
+
+/** `<p if-people-field-visible="email|phone">` */
+@Directive({ selector: 'ifPeopleFieldVisible', require: { txApp: '^^txApp' } })
+export class IfPeopleFieldVisibleDirective extends FieldVisibilityDirective<PeopleVisibilityRecord> {
+  constructor() {
+    super(PeopleVisibility, 'ifPeopleFieldVisible');
+  }
+}

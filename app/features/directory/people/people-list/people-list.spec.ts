@@ -1,0 +1,98 @@
+import '@app/data/cache/resource-caches';
+import { inject } from '@app/kit';
+import { PeopleVisibility, type PeopleVisibilityRecord } from '@app/data/people/people.models';
+import { network } from '@app/testing/network';
+import { olderLayer } from '@app/testing/older-layer';
+import { shell } from '@app/testing/shell';
+import { peopleVisibility, person } from '@demo/records';
+import '../index';
+import '../people.routes';
+
+const go = vi.fn();
+
+function show(template: string, values: object, fields?: Partial<PeopleVisibilityRecord>) {
+  shell({ getUrlName: () => 'demo' } as never);
+  const layer = olderLayer({
+    fakes: {
+      ...network({}).fakes,
+      $state: { go, href: () => '/demo/people/0' } as never,
+      $txNavigation: { getData: () => undefined },
+      $txOfflineCache: { getBlock: () => 'demo' },
+      $txRealtime: { on: () => [] },
+    },
+  });
+  const { cache } = layer.run(() => inject(PeopleVisibility));
+  if (fields) cache.push(peopleVisibility(fields));
+  const { host, scope } = layer.render(`<tx-app>${template}</tx-app>`, { ...values });
+  const rows = () => [...host.querySelectorAll<HTMLElement>('.tx-people-list-item')];
+  const texts = (selector: string) =>
+    [...host.querySelectorAll(selector)].map(({ textContent }) => textContent);
+  return { ...layer, cache, host, scope, rows, texts };
+}
+
+beforeEach(() => void go.mockReset());
+
+describe('a list of people', () => {
+  const people = [
+    person({ id: 7, title: 'Dr', first_name: 'Ann', last_name: 'Lee', app_picture: '/ann.png' }),
+    person({ id: 3, first_name: 'Bo', last_name: '', job_title: '', company: 'Zoo' }),
+  ];
+  const list = '<tx-people-list-beta people="people"></tx-people-list-beta>';
+
+  it.each<[Partial<PeopleVisibilityRecord> | undefined, string[]]>([
+    [{}, ['Dr Ann LeeEngineerAcme', 'BBoZoo']],
+    [{ first_name: false, company: false }, ['Dr LeeEngineer', 'B']],
+    // Nobody has said yet what may be seen.
+    [undefined, ['', 'B']],
+  ])('shows what may be seen: %j', (fields, expected) => {
+    expect(show(list, { people }, fields).texts('li')).toEqual(expected);
+  });
+
+  it('fills in the names when it is known that they may be seen', () => {
+    const { cache, check, texts } = show(list, { people });
+    cache.push(peopleVisibility());
+    check();
+    expect(texts('.name')).toEqual(['Dr Ann Lee', 'Bo']);
+  });
+
+  it('opens a person, and leaves out whom the screen hides', () => {
+    const { check, rows, scope } = show(
+      '<tx-people-list-beta people="people" hide-person-if="isHidden"></tx-people-list-beta>',
+      { people },
+      {},
+    );
+    expect(rows()).toHaveLength(2);
+    Object.assign(scope, { isHidden: ({ id }: { id: number }) => id === 7 });
+    check();
+    expect(rows()).toHaveLength(1);
+    const link = rows()[0]!.querySelector('a')!;
+    expect(link.getAttribute('href')).toBe('/demo/people/3');
+    link.click();
+    expect(go).toHaveBeenCalledExactlyOnceWith('app.person', { personId: 3 });
+  });
+
+  it('offers people to choose, and marks the chosen ones', () => {
+    const chosen = [3];
+    const { check, rows, texts } = show(
+      `<tx-people-list-beta people="people" ng-value="chosen" on-select="choose(person)">
+        </tx-people-list-beta>`,
+      { people, chosen, choose: ({ id }: { id: number }) => chosen.push(id) },
+      {},
+    );
+    expect(texts('[aria-pressed=true] .name')).toEqual(['Bo']);
+    rows()[0]!.querySelector('button')!.click();
+    check();
+    expect(texts('[aria-pressed=true] .name')).toEqual(['Dr Ann Lee', 'Bo']);
+    expect(go).not.toHaveBeenCalled();
+  });
+});
+
+it.each([
+  [undefined, true],
+  [{ email: false, phone: true }, true],
+  [{ email: false, phone: false }, false],
+  [{ email: false, phone: undefined }, false],
+])('with the flags %j, what needs email or phone shows: %s', (fields, isShown) => {
+  const { host } = show('<p if-people-field-visible="email|phone"></p>', {}, fields);
+  expect(host.querySelector('p')!.classList.contains('ng-hide')).toBe(!isShown);
+});

@@ -1,0 +1,160 @@
+import '@app/data/cache/resource-caches';
+import '@app/data/loading/resource.service';
+import { inject } from '@app/kit';
+import type { AppRecord } from '@app/data/app/app.models';
+import { People, type PersonRecord } from '@app/data/people/people.models';
+import '@app/features/agenda/sessions/sessions.routes';
+import { Session } from '@app/features/agenda/sessions/sessions.models';
+import { $txMeetingsLocations } from '@app/features/social/meetings/meetings.models';
+import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
+import '@app/shared/scrolling/flexible-header.directive';
+import { Module } from '@app/shell/modules/modules.models';
+import { network } from '@app/testing/network';
+import { olderLayer } from '@app/testing/older-layer';
+import { shell } from '@app/testing/shell';
+import { app, meetingPlace, module, person, session } from '@demo/records';
+import '../people-fetcher.service';
+import '../people.routes';
+import './person-card.component';
+
+const go = vi.fn();
+const open = vi.spyOn(SidebarRightService.prototype, 'open').mockResolvedValue(undefined as never);
+const tell = vi.fn();
+const CHATS = 'apps/demo/chats/';
+
+interface Given {
+  /** The signed-in attendee's id. */
+  me?: number;
+  event?: Partial<AppRecord>;
+  record?: Partial<PersonRecord>;
+  places?: object[];
+  answers?: Record<string, unknown>;
+}
+
+function card({ me, event, record, places = [meetingPlace()], answers = {} }: Given = {}) {
+  const current = app(event);
+  shell({ getUrlName: () => 'demo', getApp: () => current } as never);
+  const { fakes, sent } = network(answers);
+  const layer = olderLayer({
+    params: { personId: '7-ann-lee' },
+    fakes: {
+      ...fakes,
+      $state: { go, href: () => '/demo/x/0' } as never,
+      $txAuthToken: {
+        getPerson: () => (me ? person({ id: me }) : undefined) as never,
+        getUsername: () => undefined,
+        isAuthenticated: () => !!me,
+      },
+      $txDialog: {},
+      $txDownloadToken: {},
+      $txFailures: { tell },
+      $txNavigation: { getData: () => undefined, stamp: () => undefined as never },
+      $txOfflineCache: { getBlock: () => 'demo' },
+      $txRealtime: { on: () => [] },
+      device: { isIos: () => false, isNative: () => false },
+      i18nService: { getLanguage: () => 'en' },
+    },
+  });
+  const cached = layer.run(() => ({
+    modules: inject(Module).cache,
+    people: inject(People).cache,
+    places: inject($txMeetingsLocations).cache,
+    sessions: inject(Session).cache,
+  }));
+  cached.people.push([person({ id: 7, ...record }), person({ id: 9 })]);
+  cached.places.push(places);
+  const page = layer.render('<tx-app><tx-person-card></tx-person-card></tx-app>');
+  const bar = () => [...page.host.querySelectorAll<HTMLElement>('.tx-tab-bar button')];
+  const names = () => bar().map(({ textContent }) => textContent!.trim());
+  const press = (name: string) => {
+    bar()[names().indexOf(name)]!.click();
+    layer.check();
+  };
+  return { ...layer, ...cached, ...page, names, press, sent };
+}
+
+const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
+/** An answer that takes its time. */
+const later = (answer: object) => new Promise((resolve) => setTimeout(() => resolve(answer), 5));
+
+beforeEach(() => void [go, open, tell].forEach((fake) => fake.mockClear()));
+
+describe("a person's card", () => {
+  it.each<[string, Given, string[]]>([
+    ['another attendee', { me: 9 }, ['Chat', 'Meet']],
+    ['a visitor', {}, ['Chat', 'Meet']],
+    ['the person', { me: 7 }, []],
+    [
+      'somebody in an event without both',
+      { event: { can_chat: false, meetings_enabled: false } },
+      [],
+    ],
+    ['somebody in an event without places to meet', { places: [] }, ['Chat']],
+    [
+      'somebody whom the person does not want',
+      { record: { chat_enabled: false, meetings_can_be_invited: false } },
+      [],
+    ],
+  ])('offers to %s what they can do', (_who, given, expected) => {
+    expect(card(given).names()).toEqual(expected);
+  });
+
+  it('starts one chat, however often it is asked, and leads there', async () => {
+    const { press, sent } = card({ me: 9, answers: { [CHATS]: later({ id: 40 }) } });
+    press('Chat');
+    press('Chat');
+    await settled();
+    expect(sent.filter((request) => request === `POST ${CHATS}`)).toHaveLength(1);
+    expect(go).toHaveBeenCalledExactlyOnceWith('app.chat', { chatId: 40, senderId: 7 });
+  });
+
+  it('leads nobody to the chat who has gone elsewhere', async () => {
+    const { press, scope } = card({ me: 9, answers: { [CHATS]: later({ id: 40 }) } });
+    press('Chat');
+    scope.$destroy();
+    await settled();
+    expect(go).not.toHaveBeenCalled();
+  });
+
+  it('tells when no chat could be started, and tries again', async () => {
+    const { press, sent } = card({ me: 9, answers: { [CHATS]: 500 } });
+    for (let times = 1; times <= 2; times++) {
+      press('Chat');
+      await settled();
+      expect(tell).toHaveBeenCalledTimes(times);
+    }
+    expect(sent.filter((request) => request === `POST ${CHATS}`)).toHaveLength(2);
+  });
+
+  it('asks visitors to sign in for a chat, and lets them look for a time to meet', () => {
+    const { press, sent } = card();
+    press('Chat');
+    expect(open).toHaveBeenCalledOnce();
+    expect(sent).not.toContain(`POST ${CHATS}`);
+    press('Meet');
+    expect(go).toHaveBeenCalledExactlyOnceWith('app.meetings', { personId: 7 });
+  });
+
+  it('lists the sessions in which somebody takes part, agenda by agenda', () => {
+    const { check, host, modules, sessions } = card();
+    modules.push([
+      module({ id: 20, type: 'agenda', name: 'Programme' }),
+      module({ id: 21, type: 'agenda', name: 'Workshops' }),
+      module({ id: 22, type: 'agenda', name: 'Tours' }),
+    ]);
+    const groups = [{ id: 1, title: 'Panel', order: 1, people: [7] }];
+    sessions.push([
+      session({ id: 1, agenda: 21, title: 'Kerbs', participant_groups: groups }),
+      session({ id: 2, agenda: 20, title: 'Rain', speakers: [7] }),
+      session({ id: 3, agenda: 20, title: 'Trams', speakers: [9] }),
+    ]);
+    check();
+    const titles = host.querySelectorAll('tx-person-card-sessions :is(h2, h3)');
+    expect([...titles].map(({ textContent }) => textContent)).toEqual([
+      'Programme',
+      'Rain',
+      'Workshops',
+      'Kerbs',
+    ]);
+  });
+});

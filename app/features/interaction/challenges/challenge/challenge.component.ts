@@ -1,0 +1,131 @@
+import { ParticipantService } from '@app/data/identity/participant.service';
+import { singleRecord } from '@app/data/loading/records';
+import { Component, derived, inject } from '@app/kit';
+import '@app/shared/content/compile-html.directive';
+import '@app/shared/records/records-notice.component';
+import type { AppComponent } from '@app/shell/app/app.component';
+import {
+  $txChallenge,
+  $txChallengeAttempt,
+  $txCompletedChallenges,
+  type Challenge,
+  type CompletedChallengeRecord,
+} from '../challenges.models';
+import '../code/enter-code.component';
+import { completedBy } from '../own-challenges';
+import template from './challenge.component.html';
+import style from './challenge.component.css';
+
+/** A challenge, and where its code is typed. */
+@Component({
+  selector: 'txChallenge',
+  inputs: { challengeId: '<' },
+  require: { txApp: '^^txApp' },
+  template,
+  style,
+})
+export class ChallengeComponent {
+  challengeId!: number;
+  txApp!: Pick<AppComponent, 'getApp' | 'getUrlName'>;
+  code = '';
+  submitting = false;
+
+  private readonly $state = inject('$state');
+  private readonly Challenge = inject($txChallenge);
+  private readonly attempts = inject($txChallengeAttempt).cache;
+  private readonly completed = inject($txCompletedChallenges).cache;
+  private readonly fetcher = inject('$txGamificationService');
+  private readonly login = inject('LoginRoutes');
+  private readonly navigation = inject('$txNavigation');
+  private readonly participants = inject(ParticipantService);
+  private readonly routes = inject('GamificationRoutes');
+  private readonly token = inject('$txAuthToken');
+
+  readonly records = singleRecord(
+    $txChallenge,
+    inject('$uiRouterGlobals').params['challengeId'] as string,
+    {
+      attempts: (app) => this.fetcher.fetchChallengeAttempts(app),
+      completed: (app) => this.fetcher.fetchCompletedChallenges(app),
+    },
+  );
+  private readonly own = derived(
+    () => [this.completed.query(), this.participants.current()],
+    (records, me) => completedBy(me, records),
+  );
+
+  $onInit(): void {
+    this.navigation.stamp();
+  }
+
+  get challenge(): Challenge | undefined {
+    return this.records.record;
+  }
+
+  isReady(): boolean {
+    return !!this.challenge;
+  }
+
+  isUserAuthenticated(): boolean {
+    return this.token.isAuthenticated();
+  }
+
+  isCompleted(): boolean {
+    return !!this.getCompleted();
+  }
+
+  isLimitReached(): boolean {
+    const limit = this.challenge?.attempts_limit ?? 0;
+    const { person } = this.participants.current();
+    if (!limit || person === null) return false;
+    return this.attempts.query({ person, challenge: this.challengeId }).length >= limit;
+  }
+
+  canAnswer(): boolean {
+    return this.isUserAuthenticated() && !this.isCompleted() && !this.isLimitReached();
+  }
+
+  getChallengeCompleteDate(): string | undefined {
+    return this.getCompleted()?.date_created;
+  }
+
+  getTimezone(): string | undefined {
+    return this.txApp.getApp()?.timezone;
+  }
+
+  /** One answer at a time: each uses up an attempt. */
+  async onSubmit(code = ''): Promise<void> {
+    if (this.submitting) return;
+    this.submitting = true;
+    const response = await this.answer(code.trim().toLowerCase());
+    this.submitting = false;
+    // Who has gone elsewhere meanwhile stays there.
+    if (this.$state.current.name !== this.routes.CHALLENGE) return;
+    const { challengeId } = this;
+    void this.$state.go(
+      this.routes.CHALLENGE_RESPONSE,
+      { response, challengeId },
+      { location: 'replace' },
+    );
+  }
+
+  onClickLogin(): void {
+    void this.$state.go(this.login.LOGIN);
+  }
+
+  private async answer(code: string): Promise<unknown> {
+    const app = this.txApp.getUrlName();
+    const answer = { app, id: this.challengeId, code, noToast: true };
+    try {
+      const completed = await this.Challenge.post({}, answer).$promise;
+      this.completed.push(completed, app);
+      return completed;
+    } catch (failure) {
+      return failure;
+    }
+  }
+
+  private getCompleted(): CompletedChallengeRecord | undefined {
+    return this.own().get(this.challengeId);
+  }
+}

@@ -1,0 +1,206 @@
+import { Subject } from 'rxjs';
+import { ParticipantService } from '@app/data/identity/participant.service';
+import { moduleRecords } from '@app/data/loading/records';
+import { People, type Person } from '@app/data/people/people.models';
+import { Component, derived, inject, lifetime } from '@app/kit';
+import '@app/shared/records/records-notice.component';
+import type { AppComponent } from '@app/shell/app/app.component';
+import type { ModuleComponent } from '@app/shell/modules/module.component';
+import type { ChallengeProgress } from '../challenges-api.service';
+import {
+  $txChallenge,
+  $txChallengeModule,
+  $txCompletedChallenges,
+  type Challenge,
+  type ChallengeModule,
+  type CompletedChallengeRecord,
+  type LeaderboardEntry,
+  type PlayingStatus,
+} from '../challenges.models';
+import '../leaderboard.service';
+import { completedBy } from '../own-challenges';
+import './game-header.component';
+import './game-tab-bar.component';
+import style from './challenges-module.component.css';
+import template from './challenges-module.component.html';
+
+/** The game of a module: what its tabs and bars show, and trying a code. */
+@Component({
+  selector: 'txGamificationModule',
+  require: { txApp: '^^txApp', txModule: '^^txModule' },
+  template,
+  style,
+})
+export class ChallengesModuleComponent {
+  txApp!: Pick<AppComponent, 'getUrlName'>;
+  txModule!: Pick<ModuleComponent, 'getModule'>;
+  isPlaying?: PlayingStatus;
+  progress: ChallengeProgress = { score: 0, rank: 'N/A' };
+
+  readonly game = inject('gamificationService');
+  private readonly $state = inject('$state');
+  private readonly api = inject('gamificationApiService');
+  private readonly Game = inject($txChallengeModule);
+  private readonly challenges = inject($txChallenge).cache;
+  private readonly completed = inject($txCompletedChallenges).cache;
+  private readonly fetcher = inject('$txGamificationService');
+  private readonly life = lifetime();
+  private readonly participants = inject(ParticipantService);
+  private readonly people = inject(People).cache;
+  private readonly routes = inject('GamificationRoutes');
+  private readonly scope = inject('$scope');
+  private readonly status = inject('txGamificationApiService');
+  private readonly token = inject('$txAuthToken');
+  private readonly unsubscribe$ = new Subject<void>();
+
+  readonly records = moduleRecords($txChallengeModule, {
+    challenges: (app) => this.fetcher.fetchChallenges(app),
+    completed: (app) => this.fetcher.fetchCompletedChallenges(app),
+    attempts: (app) => this.fetcher.fetchChallengeAttempts(app),
+  });
+
+  private readonly done = derived(
+    () => [this.completed.query(), this.participants.current()],
+    (records, me) => completedBy(me, records),
+  );
+  private readonly sorted = derived(
+    () => [this.getChallengesForModule(), this.getChallengeModule(), this.done()],
+    (challenges, settings, done) => {
+      const isDone = ({ id }: Challenge) => done.has(id);
+      return {
+        completed: challenges.filter(isDone),
+        incomplete: inOrder(challenges, settings).filter((challenge) => !isDone(challenge)),
+      };
+    },
+  );
+
+  $onInit(): void {
+    this.life.onEnd(() => {
+      this.unsubscribe$.next();
+      this.unsubscribe$.complete();
+    });
+    // Its tab says when the first page did not come.
+    void this.readLeaderboard();
+    if (this.isUserAuthenticated()) {
+      const progress$ = this.api.getMyProgress(this.getAppUrl(), this.getModuleId());
+      this.life.follow(
+        progress$,
+        (progress) => (this.progress = progress),
+        () => undefined,
+      );
+    }
+    // Opened by its address, the page reads the profile after the screen.
+    this.scope.$watch(
+      () => this.token.getPerson()?.id,
+      (person) => void this.readStatus(person),
+    );
+  }
+
+  readLeaderboard(): Promise<void> {
+    return this.game
+      .initialiseLeaderboard(this.getAppUrl(), this.getModuleId(), this.unsubscribe$)
+      .catch(() => undefined);
+  }
+
+  get leaderboard(): readonly LeaderboardEntry[] {
+    return this.game.leaderboard$.value ?? [];
+  }
+
+  loadMoreLeaderboard(): void {
+    this.game.loadMoreLeaderboard();
+  }
+
+  getAppUrl(): string {
+    return this.txApp.getUrlName();
+  }
+
+  getChallengeModule(): ChallengeModule | undefined {
+    return this.records.record;
+  }
+
+  getChallengesForModule(): readonly Challenge[] {
+    return this.challenges.query({ module: this.getModuleId() });
+  }
+
+  getCompletedChallenges(): readonly Challenge[] {
+    return this.sorted().completed;
+  }
+
+  getIncompleteChallenges(): readonly Challenge[] {
+    return this.sorted().incomplete;
+  }
+
+  /** Done and all there are, in this game or, where the organiser shares the points, in all of the event. */
+  getGamesStatus(): string {
+    if (this.isScoreShared()) return `${this.done().size}/${this.challenges.query().length}`;
+    const done = this.getCompletedChallenges().length;
+    return `${done}/${done + this.getIncompleteChallenges().length}`;
+  }
+
+  isReady(): boolean {
+    return !!this.getChallengeModule();
+  }
+
+  isUserAuthenticated(): boolean {
+    return this.token.isAuthenticated();
+  }
+
+  isUserPlaying(): boolean {
+    return !!this.isPlaying?.playing;
+  }
+
+  isScoreShared(): boolean {
+    return !!this.getChallengeModule()?.share_stats_for_all;
+  }
+
+  getUser(): Person | undefined {
+    return this.people.single(this.token.getPerson()?.id);
+  }
+
+  /** Tries a code against all challenges here, and shows what came of it. One that fits none left is no news. */
+  async submitAnswerForAll({ code }: { code?: string }): Promise<void> {
+    const response = await this.tryCode(code);
+    if (!response) return;
+    void this.$state.go(this.routes.CHALLENGE_RESPONSE, { response }, { location: 'replace' });
+  }
+
+  private async tryCode(code?: string): Promise<unknown> {
+    const app = this.getAppUrl();
+    try {
+      const { data } = await this.Game.attemptAll(app, this.getModuleId(), code);
+      const completed: CompletedChallengeRecord[] = data ? [data].flat() : [];
+      this.completed.push(completed, app);
+      return completed[0];
+    } catch (failure) {
+      return failure;
+    }
+  }
+
+  private async readStatus(person?: number): Promise<void> {
+    this.isPlaying = undefined;
+    if (person === undefined) return;
+    try {
+      const { data } = await this.status.getIsUserPlaying(
+        this.getAppUrl(),
+        this.getModuleId(),
+        person,
+      );
+      if (this.token.getPerson()?.id === person) this.isPlaying = data;
+    } catch {
+      // The screen shows as to somebody who does not play.
+    }
+  }
+
+  private getModuleId(): number {
+    return this.txModule.getModule().id;
+  }
+}
+
+/** As the organiser has put them, where that was done by hand. */
+function inOrder(challenges: readonly Challenge[], settings?: ChallengeModule) {
+  if (settings?.challenge_ordering?.order_by !== 'custom') return challenges;
+  const known = new Map(challenges.map((challenge) => [challenge.id, challenge]));
+  return [...new Set(settings.challenges)]
+    .map((id) => known.get(id))
+    .filter((challenge) => challenge !== undefined);
+}

@@ -1,0 +1,34 @@
+import { Component, inject } from '@app/kit';
+import '../code/enter-code.component';
+import type { ChallengesModuleComponent } from './challenges-module.component';
+import './game-tabs.component';
+import style from './game-tab-bar.component.css';
+import template from './game-tab-bar.component.html';
+
+/** The ways through the game at the bottom of a phone, in reach of a thumb; a code is typed above them. */
+@Component({
+  selector: 'txGamificationModuleTabBar',
+  require: { txApp: '^^txApp', game: '^^txGamificationModule' },
+  template,
+  style,
+})
+export class GameTabBarComponent {
+  game!: ChallengesModuleComponent;
+  expanded = false;
+
+  private readonly $state = inject('$state');
+  private readonly routes = inject('LoginRoutes');
+
+  toggleExpansion(): void {
+    this.expanded = !this.expanded;
+  }
+
+  async submitAnswer(answer: { code: string }): Promise<void> {
+    await this.game.submitAnswerForAll(answer);
+    this.expanded = false;
+  }
+
+  login(): void {
+    void this.$state.go(this.routes.LOGIN);
+  }
+}

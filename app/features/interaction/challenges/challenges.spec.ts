@@ -1,0 +1,206 @@
+import { of } from 'rxjs';
+import '@app/data/cache/resource-caches';
+import '@app/data/loading/resource.service';
+import { inject } from '@app/kit';
+import '@app/shared/dates/date.filters';
+import { network } from '@app/testing/network';
+import { olderLayer } from '@app/testing/older-layer';
+import { shell } from '@app/testing/shell';
+import { attempt, challenge, challengeModule, completedChallenge } from '@demo/records';
+import './challenges-fetcher.service';
+import {
+  $txChallenge,
+  $txChallengeAttempt,
+  $txChallengeModule,
+  $txCompletedChallenges,
+  type LeaderboardEntry,
+} from './challenges.models';
+import './challenges.routes';
+import './screens';
+
+const ANN = { id: 5, first_name: 'Ann', last_name: 'Lee' };
+const CODE = 'POST apps/demo/challenges/5/code/';
+
+const go = vi.fn();
+const back = vi.fn();
+const restore = vi.fn();
+const texts = (host: Element, selector: string) =>
+  [...host.querySelectorAll(selector)].map(({ textContent }) => textContent!.trim());
+
+beforeEach(() => [go, back, restore].forEach((fake) => fake.mockReset()));
+
+function play({ answers = {}, user = ANN as typeof ANN | null, players = [] as object[] } = {}) {
+  shell({ getUrlName: () => 'demo', getApp: () => ({}) } as never);
+  const { fakes, sent, bodyOf } = network(answers);
+  const rows$ = { value: players };
+  const layer = olderLayer({
+    params: { id: '35', challengeId: '5' },
+    fakes: {
+      ...fakes,
+      $state: { go, href: () => '/challenge/0', current: { name: 'app.challenge' } } as never,
+      $txAnonToken: { getToken: () => 'visitor' },
+      $txAuthToken: {
+        getUsername: () => user?.first_name,
+        getPerson: () => (user ?? undefined) as never,
+        isAuthenticated: () => !!user,
+      },
+      $txDialog: {},
+      $txNavigation: { stamp: vi.fn(), back, restore, getData: () => undefined },
+      $txOfflineCache: { getBlock: () => 'demo' },
+      $txRealtime: { on: () => [] },
+      gamificationApiService: { getMyProgress: () => of({ score: 40, rank: 3 }) },
+      gamificationService: {
+        initialiseLeaderboard: () => Promise.resolve(),
+        leaderboard$: rows$ as never,
+        players: { more$: of(false), loading$: of(false) } as never,
+      },
+      LoginRoutes: { LOGIN: 'app.login' } as never,
+    },
+  });
+  const cache = layer.run(() => ({
+    attempts: inject($txChallengeAttempt).cache,
+    challenges: inject($txChallenge).cache,
+    completed: inject($txCompletedChallenges).cache,
+    settings: inject($txChallengeModule).cache,
+  }));
+  return { ...layer, ...cache, bodyOf, sent };
+}
+
+describe('the challenges of a game', () => {
+  function open(order_by: 'custom' | 'field', user: typeof ANN | null) {
+    const { challenges, completed, settings, ...layer } = play({ user });
+    settings.push(
+      challengeModule({ challenges: [3, 1, 3, 9], challenge_ordering: { order_by, fields: [] } }),
+    );
+    challenges.push([1, 2, 3, 4].map((id) => challenge({ id, hidden: id === 4 })));
+    completed.push([
+      completedChallenge({ id: 1, challenge: 1 }),
+      completedChallenge({ id: 2, challenge: null }),
+      completedChallenge({ id: 3, challenge: 2, person: 6 }),
+    ]);
+    const { element } = layer.render(
+      `<tx-app><tx-module record="{ id: 35 }"><tx-gamification-module></tx-gamification-module>
+        </tx-module></tx-app>`,
+    );
+    const game = element.find('tx-gamification-module').controller('txGamificationModule');
+    const ids = (list: { id: number }[]) => list.map(({ id }) => id);
+    return {
+      completed: ids(game.getCompletedChallenges()),
+      incomplete: ids(game.getIncompleteChallenges()),
+      status: game.getGamesStatus(),
+    };
+  }
+
+  it.each<['custom' | 'field', typeof ANN | null, object]>([
+    ['custom', ANN, { completed: [1], incomplete: [3], status: '1/2' }],
+    ['field', ANN, { completed: [1], incomplete: [2, 3, 4], status: '1/4' }],
+    ['field', null, { completed: [], incomplete: [1, 2, 3, 4], status: '0/4' }],
+  ])('in the order "%s" count what %j has completed', (order, user, expected) => {
+    expect(open(order, user)).toEqual(expected);
+  });
+});
+
+describe('the players', () => {
+  it('stand by their points, then by who had them first', () => {
+    const entry = (id: number, score: number, time?: string): LeaderboardEntry => ({
+      score,
+      last_correct_answer_time: time!,
+      person_inline: { id, first_name: `P${id} `, last_name: '', app_picture: null },
+    });
+    const { host } = play().render(
+      '<tx-gamification-leaderboard-list-beta leaderboard="all"></tx-gamification-leaderboard-list-beta>',
+      {
+        all: [
+          entry(1, 40),
+          entry(2, 40, '2027-05-05T10:00:00Z'),
+          entry(5, 40, '2027-05-05T09:30:00Z'),
+          entry(4, 50, '2027-05-05T11:00:00Z'),
+          { score: 1, person_inline: null },
+        ],
+      },
+    );
+    expect(texts(host, 'strong')).toEqual(['P4', 'P5', 'P2', 'P1']);
+    expect(texts(host, '.position')).toEqual(['1', '2', '3', '4', '5']);
+    expect(host.querySelector('tx-icon[name=star]')!.closest('li')!.textContent).toContain('P5');
+  });
+});
+
+describe('an answer', () => {
+  function open(answer: unknown) {
+    const game = play({ answers: { [CODE.replace('POST ', '')]: answer } });
+    game.challenges.push(challenge({ attempts_limit: 3 }));
+    const { host, element } = game.render(
+      '<tx-app><tx-challenge challenge-id="5"></tx-challenge></tx-app>',
+    );
+    return { ...game, host, page: element.find('tx-challenge').controller('txChallenge') };
+  }
+
+  it('is sent once, in small letters, and its outcome takes the place of the page', async () => {
+    const { bodyOf, completed, page, sent } = open(completedChallenge());
+    await Promise.all([page.onSubmit('  ABC 9 '), page.onSubmit('abc')]);
+    expect(sent.filter((path) => path === CODE)).toHaveLength(1);
+    expect(bodyOf(CODE.replace('POST ', ''))).toMatchObject({ code: 'abc 9', noToast: true });
+    expect(completed.single(70)?.points_scored).toBe(10);
+    expect(go).toHaveBeenCalledExactlyOnceWith(
+      'app.challenge-response',
+      { challengeId: 5, response: expect.objectContaining({ id: 70 }) },
+      { location: 'replace' },
+    );
+    expect(page.isCompleted()).toBe(true);
+  });
+
+  it('is no longer asked for when all attempts are used up', () => {
+    const { attempts, check, host } = open(422);
+    expect(host.querySelector('input[name=answer]')).not.toBeNull();
+    attempts.push([1, 2, 3].map((id) => attempt({ id })));
+    check();
+    expect(host.querySelector('input')).toBeNull();
+    expect(host.textContent).toContain('You have no more attempts left');
+  });
+});
+
+describe('what came of an answer', () => {
+  function show(response: object | undefined, given: { limit?: number; id?: number } = {}) {
+    vi.useFakeTimers();
+    const { attempts, challenges, render } = play();
+    challenges.push(challenge({ attempts_limit: given.limit ?? 0 }));
+    attempts.push([1, 2].map((id) => attempt({ id })));
+    const { host } = render(
+      '<tx-app><tx-challenge-response response="response" challenge-id="id"></tx-challenge-response></tx-app>',
+      { response, id: 'id' in given ? given.id : 5 },
+    );
+    vi.advanceTimersByTime(3000);
+    vi.useRealTimers();
+    return host;
+  }
+
+  it.each([
+    [completedChallenge(), {}, 'Congratulations!', true],
+    [{ status: 422, data: {} }, { limit: 3 }, 'Try again', true],
+    [{ status: 422, data: { last_attempt: true } }, { limit: 3 }, 'Attempt Limit Exceeded', true],
+    [{ status: 422, data: { last_attempt: true } }, {}, 'Try again', false],
+    [{ status: 403 }, {}, 'Attempt Limit Exceeded', false],
+    [{ status: 401 }, {}, 'Unauthorised', false],
+    [{ status: 500 }, {}, 'Error', false],
+    [{ status: -1 }, {}, 'Error', false],
+  ])('%j, %j: "%s"', (response, given, title, leads) => {
+    expect(texts(show(response, given), 'h1')).toEqual([title]);
+    expect(back).toHaveBeenCalledTimes(leads ? 1 : 0);
+  });
+
+  it('is gone after a reload, and leads back at once', () => {
+    show(undefined, { id: undefined });
+    expect(restore).toHaveBeenCalledExactlyOnceWith({ location: 'replace' });
+  });
+
+  it('leads to the same challenge again, or to the game', () => {
+    const again = (data: object) => {
+      const host = show({ status: 422, data: {}, config: { data } });
+      host.querySelector<HTMLElement>('.actions button')!.click();
+    };
+    again({ id: 5 });
+    expect(go).toHaveBeenCalledWith('app.challenge', { challengeId: 5 }, { location: 'replace' });
+    again({ code: 'x' });
+    expect(restore).toHaveBeenCalledOnce();
+  });
+});

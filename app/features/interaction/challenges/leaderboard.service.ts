@@ -1,0 +1,50 @@
+import { inject, Injectable } from '@angular/core';
+import { filter, takeUntil, type Observable } from 'rxjs';
+import { Pages } from '@app/data/loading/pages';
+import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service';
+import { publish } from '@app/kit';
+import { GamificationApiService } from './challenges-api.service';
+import type { ChallengeModuleRecord, LeaderboardEntry } from './challenges.models';
+
+declare module '@app/kit' {
+  interface Services {
+    gamificationService: GamificationService;
+  }
+}
+
+/** Holds the leaderboard of the game that is open. Its order moves while people play. */
+@Injectable({ providedIn: 'root' })
+export class GamificationService {
+  /** One row a player: who drops from one page to the next while they are read stands there once. */
+  readonly players = new Pages<LeaderboardEntry>(({ person_inline }) => person_inline?.id);
+  readonly leaderboard$ = this.players.rows$;
+  readonly loading$ = this.players.loading$;
+  readonly moreLeaderboard$ = this.players.more$;
+
+  private readonly api = inject(GamificationApiService);
+  private readonly messages = inject(AblyMessagingService);
+
+  /** `end$` ends following the changes. */
+  initialiseLeaderboard(app: string, module: number, end$: Observable<unknown>): Promise<void> {
+    this.messages
+      .getMessageStream(['challengemodule'])
+      .pipe(
+        filter(({ name }) => !!name?.endsWith('.update')),
+        filter(({ data }) => {
+          // Channels of events that were open before are still heard, and ids repeat.
+          const game = JSON.parse(data as string) as ChallengeModuleRecord;
+          return game.app === app && game.module === module;
+        }),
+        takeUntil(end$),
+      )
+      // One lost answer leaves the list as it is: the next message reads it again.
+      .subscribe(() => void this.players.again().catch(() => undefined));
+    return this.players.open((page, limit) => this.api.getLeaderboard(app, module, page, limit));
+  }
+
+  loadMoreLeaderboard(): void {
+    void this.players.next();
+  }
+}
+
+publish('gamificationService', GamificationService);

@@ -1,0 +1,20 @@
+import type { Participant } from '@app/data/identity/participant.service';
+import type { CompletedChallengeRecord } from './challenges.models';
+
+/**
+ * The challenges that somebody has completed. What others complete may reach this page, too; points that the organiser
+ * gave by hand belong to no challenge.
+ */
+export function completedBy(
+  { person, anonymousId }: Participant,
+  records: readonly CompletedChallengeRecord[],
+): ReadonlyMap<number, CompletedChallengeRecord> {
+  const own = new Map<number, CompletedChallengeRecord>();
+  // Visitors play only once they have signed in.
+  if (anonymousId) return own;
+  for (const record of records) {
+    const isOwn = record.person === undefined || record.person === person;
+    if (isOwn && record.challenge !== null) own.set(record.challenge, record);
+  }
+  return own;
+}

@@ -1,0 +1,160 @@
+import { ParticipantService } from '@app/data/identity/participant.service';
+import type { ModelClass } from '@app/data/models/model';
+import { isAnswered } from '@app/features/interaction/surveys';
+import {
+  ChoicePoll,
+  Poll,
+  PollIntermission,
+  PollResponse,
+  RatingPoll,
+  TextPoll,
+  type Answer,
+  type PollDetail,
+} from '@app/features/interaction/surveys/surveys.models';
+import { Component, derived, inject } from '@app/kit';
+import type { TranslationKey } from '@app/shared/languages/languages';
+import '@app/shared/records/module-failed.component';
+import type { AppComponent } from '@app/shell/app/app.component';
+import type { LivePollComponent } from './live-poll.component';
+import template from './live-poll-item.component.html';
+import style from './live-poll-item.component.css';
+import './live-poll-standby.component';
+
+const LOGIN_FIRST = 'You need to be logged in to respond to this poll!';
+
+/** What the presenter shows: a question, a page between two of them, or nothing yet. */
+@Component({
+  selector: 'txLivePollPoll',
+  require: { txApp: '^^txApp', txLivePoll: '^^txLivePoll' },
+  template,
+  style,
+})
+export class LivePollItemComponent {
+  txApp!: Pick<AppComponent, 'getUrlName'>;
+  txLivePoll!: LivePollComponent;
+  /** By the polls' ids. They lie beside the screen's place in the history: whoever comes back finds them. */
+  answers: Partial<Record<number, Answer>> = {};
+  submitting = false;
+  /** The current question did not come. */
+  hasFailed = false;
+
+  private readonly $translate = inject('$translate');
+  private readonly Intermission = inject(PollIntermission);
+  private readonly Poll = inject(Poll);
+  private readonly Response = inject(PollResponse);
+  private readonly details: Record<Poll['poll_type'], ModelClass<PollDetail>> = {
+    choice: inject(ChoicePoll) as ModelClass<PollDetail>,
+    rating: inject(RatingPoll) as ModelClass<PollDetail>,
+    text: inject(TextPoll) as ModelClass<PollDetail>,
+  };
+  private readonly dialogs = inject('$txDialog');
+  private readonly failures = inject('$txFailures');
+  private readonly navigation = inject('$txNavigation');
+  private readonly participants = inject(ParticipantService);
+  private readonly submitted = new Set<number>();
+  private readonly toasts = inject('$txToast');
+  private readonly token = inject('$txAuthToken');
+  private asked?: number;
+
+  /** The current question, in a list: each gets elements of its own. */
+  readonly getShown = derived(
+    () => [this.getPoll()],
+    (poll) => (poll ? [poll] : []),
+  );
+
+  readonly getPages = derived(
+    () => [this.txLivePoll.getIntermissions(), this.getIntermissionId()],
+    (pages, current) => pages.filter(({ id }) => id === current),
+  );
+
+  $onInit(): void {
+    const kept = this.navigation.getData('answers') as typeof this.answers | undefined;
+    if (kept) this.answers = kept;
+    else this.navigation.setData('answers', this.answers);
+  }
+
+  $doCheck(): void {
+    const id = this.getPollId();
+    if (id === this.asked) return;
+    this.asked = id;
+    void this.refresh();
+  }
+
+  getPollId(): number | undefined {
+    return this.getCurrentId(this.Poll);
+  }
+
+  getIntermissionId(): number | undefined {
+    return this.getCurrentId(this.Intermission);
+  }
+
+  getPoll(): Poll | undefined {
+    return this.txLivePoll.getPolls().find(({ id }) => id === this.getPollId());
+  }
+
+  /** The presenter has not begun. */
+  isWaiting(): boolean {
+    return !this.getPollId() && this.getPages().length === 0;
+  }
+
+  canAnswer(): boolean {
+    return this.txLivePoll.getLivePollGroup()!.can_answer;
+  }
+
+  /** Why the current question takes no answer. */
+  getMessage(): TranslationKey | undefined {
+    const poll = this.getPoll();
+    if (!poll) return undefined;
+    const { allow_resubmission } = this.txLivePoll.getPollGroup()!;
+    const isOnce = allow_resubmission === false || poll.single_response_only === true;
+    if (isOnce && this.submitted.has(poll.id)) return 'SURVEY_ALREADY_ANSWERED';
+    return this.canAnswer() ? undefined : 'LIVE_POLL_CLOSED';
+  }
+
+  async submitAnswer(): Promise<void> {
+    if (this.txLivePoll.getPollGroup()!.login_required && !this.token.isAuthenticated()) {
+      this.dialogs.$$show(LOGIN_FIRST).catch(() => undefined);
+      return;
+    }
+    const poll = this.getPoll();
+    const response = poll && this.answers[poll.id];
+    if (!poll || !isAnswered(poll, response) || this.submitting) return;
+    this.submitting = true;
+    try {
+      await this.Response.submitSimpleResponse({
+        app: this.txApp.getUrlName(),
+        response,
+        response_type: 'asd',
+        poll: poll.id,
+        anonymous_id: this.participants.current().anonymousId,
+      });
+      this.submitted.add(poll.id);
+      void this.toasts.success(this.$translate.instant('RESPONSE_SUBMITTED'));
+    } catch (failure) {
+      this.failures.tell(failure);
+    } finally {
+      this.submitting = false;
+    }
+  }
+
+  /** Presenters change questions until the last moment. */
+  async refresh(): Promise<void> {
+    const id = this.asked;
+    const app = this.txApp.getUrlName();
+    this.hasFailed = false;
+    if (!id) return;
+    try {
+      const { cache, get } = this.Poll;
+      const { poll_type } = await cache.fromPromise(get({ app, id }).$promise, false, app);
+      const detail = this.details[poll_type];
+      await detail.cache.fromPromise(detail.get({ app, poll: id }).$promise, false, app);
+    } catch {
+      this.hasFailed = id === this.asked;
+    }
+  }
+
+  private getCurrentId(kind: { getAPIModelName(): string }): number | undefined {
+    const { content_type, object_id } = this.txLivePoll.getLivePollGroup()!;
+    return content_type === kind.getAPIModelName() ? (object_id ?? undefined) : undefined;
+  }
+}

@@ -1,0 +1,51 @@
+import { h, type VNode } from 'snabbdom';
+import type { Person } from '@app/data/people/people.models';
+import type { QuestionRecord } from '../questions.models';
+
+/** What all rows of a board share. */
+export interface RowSurroundings {
+  /** What is told of the asker, in its order. */
+  details(question: QuestionRecord, asker?: Person): (string | undefined)[];
+  showsVotes: boolean;
+  /** Names the button for a vote; absent where nobody can vote. */
+  voteLabel?: string;
+  /** Stands below a question that a moderator has not seen yet. */
+  pending: string;
+}
+
+/** One question. It is built again only when one of these has changed. */
+export function questionRow(
+  question: QuestionRecord,
+  around: RowSurroundings,
+  asker: Person | undefined,
+  isOwn: boolean,
+  hasVoted: boolean,
+): VNode {
+  const { text, num_votes, is_visible } = question;
+  const details = around.details(question, asker).filter((detail) => !!detail);
+  return h('li', { attrs: { class: 'tx-question' } }, [
+    h('div.words', [
+      h('p', [h('bdi', text)]),
+      details.length > 0
+        ? h(
+            'small',
+            details.flatMap((detail) => [h('bdi', detail), ' ']),
+          )
+        : undefined,
+      is_visible ? undefined : h('small', `(${around.pending})`),
+    ]),
+    around.showsVotes ? h('strong', `${num_votes}`) : undefined,
+    around.voteLabel ? vote(`${around.voteLabel}: ${text}`, isOwn, hasVoted) : undefined,
+  ]);
+}
+
+function vote(label: string, isOwn: boolean, hasVoted: boolean): VNode {
+  const attrs = {
+    type: 'button',
+    class: 'vote',
+    disabled: isOwn,
+    'aria-label': label,
+    'aria-pressed': String(hasVoted),
+  };
+  return h('button', { attrs }, [h('tx-icon', { attrs: { name: 'thumb_up' } })]);
+}

@@ -1,0 +1,66 @@
+import { Component, inject } from '@app/kit';
+import type { RatingPollRecord } from '../surveys.models';
+import template from './poll-rating.component.html';
+
+/** How wide the slider's handle is drawn: its middle marks the value. */
+const HANDLE = 28;
+
+/** A scale to slide on, or a row of stars. */
+@Component({ selector: 'txPollRating', inputs: { ratingPoll: '<', answer: '=' }, template })
+export class PollRatingComponent {
+  ratingPoll!: RatingPollRecord;
+  answer?: number;
+  private readonly host = inject('$element')[0]!;
+
+  getStyle(): RatingPollRecord['style'] {
+    return this.ratingPoll.style;
+  }
+
+  getMin(): number {
+    return this.ratingPoll.min_value;
+  }
+
+  getMax(): number {
+    return this.ratingPoll.max_value;
+  }
+
+  getMinLabel(): string {
+    return this.ratingPoll.min_label;
+  }
+
+  getMaxLabel(): string {
+    return this.ratingPoll.max_label;
+  }
+
+  getMaxAsArray(): number[] {
+    return Array.from({ length: this.getMax() }, (_, index) => index + 1);
+  }
+
+  isHighlighted(star: number): boolean {
+    return star <= (this.answer ?? 0);
+  }
+
+  /** Nobody has touched the scale yet: it has no handle. */
+  isEmpty(): boolean {
+    return this.answer === undefined;
+  }
+
+  setModel(answer: number): void {
+    this.answer = answer;
+  }
+
+  /** Browsers tell of changes only, and phones may ignore what is not on the handle: each tap counts here. */
+  onTap({ clientX }: MouseEvent): void {
+    const scale = this.host.querySelector('input')!;
+    const { left, right, width } = scale.getBoundingClientRect();
+    const isReversed = getComputedStyle(scale).direction === 'rtl';
+    const place = (isReversed ? right - clientX : clientX - left) - HANDLE / 2;
+    const part = Math.min(1, Math.max(0, place / (width - HANDLE)));
+    this.setModel(this.getMin() + Math.round(part * (this.getMax() - this.getMin())));
+  }
+
+  /** The keys that move the handle take the lowest value, too. */
+  onKey({ key }: KeyboardEvent): void {
+    if (this.isEmpty() && /^(Arrow|Home|End|Page|Enter| )/.test(key)) this.setModel(this.getMin());
+  }
+}

@@ -1,0 +1,45 @@
+import { Component } from '@app/kit';
+import style from './poll-submit.component.css';
+
+/**
+ * The button that sends an answer, with room for one more at each side:
+ *
+ *   <tx-poll-submit on-submit="$ctrl.submitAnswer()" is-disabled="!$ctrl.isAnswerValid()">
+ *     <tx-poll-submit-left>..</tx-poll-submit-left>
+ *   </tx-poll-submit>
+ *
+ * While the promise that `on-submit` gives is not settled, it says so. The second half of a double click is none of its
+ * own: by then another question may be on show.
+ */
+@Component({
+  selector: 'txPollSubmit',
+  inputs: { onSubmit: '&', isDisabled: '<?' },
+  transclude: { left: '?txPollSubmitLeft', right: '?txPollSubmitRight' },
+  template: `
+    <div ng-transclude="left"></div>
+    <button
+      class="send"
+      type="button"
+      ng-click="$event.detail > 1 || $ctrl.submit()"
+      ng-disabled="$ctrl.isDisabled"
+      translate="{{ $ctrl.submitting ? 'SENDING' : 'SUBMIT' }}"
+    ></button>
+    <div ng-transclude="right"></div>
+  `,
+  style,
+})
+export class PollSubmitComponent {
+  onSubmit!: () => Promise<void> | undefined;
+  isDisabled?: boolean;
+  submitting = false;
+
+  async submit(): Promise<void> {
+    if (this.isDisabled || this.submitting) return;
+    this.submitting = true;
+    try {
+      await this.onSubmit();
+    } finally {
+      this.submitting = false;
+    }
+  }
+}

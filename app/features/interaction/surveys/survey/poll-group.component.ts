@@ -1,0 +1,215 @@
+import { firstValueFrom } from 'rxjs';
+import { ParticipantService } from '@app/data/identity/participant.service';
+import { records } from '@app/data/loading/records';
+import { loggable } from '@app/data/requests/request-line';
+import { Component, derived, inject, lifetime } from '@app/kit';
+import '@app/shared/records/records-notice.component';
+import { ActionsService } from '@app/shell/actions/actions.service';
+import { ObserversService } from '@app/shell/actions/observers.service';
+import { TriggerHandlerService } from '@app/shell/actions/trigger-handler.service';
+import type { AppComponent } from '@app/shell/app/app.component';
+import { hasEnoughChoices, isAnswered } from '../answers';
+import '../poll/poll-submit.component';
+import '../poll/poll.component';
+import {
+  Poll,
+  PollChoice,
+  PollGroup,
+  PollIntermission,
+  PollResponse,
+  type Answer,
+} from '../surveys.models';
+import './poll-complete.component';
+import './poll-group-header.component';
+import template from './poll-group.component.html';
+import style from './poll-group.component.css';
+
+/** What lies beside the screen's place in the history: whoever comes back finds it. */
+interface Progress {
+  index: number;
+  /** By the polls' ids. */
+  answers: Partial<Record<number, Answer>>;
+}
+
+/** Leads through a survey, one question or page at a time. */
+@Component({
+  selector: 'txPollGroup',
+  inputs: { pollGroupId: '<', objectId: '<?', contentType: '<?', onExit: '&?' },
+  require: { txApp: '^^txApp' },
+  template,
+  style,
+})
+export class PollGroupComponent {
+  pollGroupId!: number;
+  /** What the answers are about: a session's id and "session". */
+  objectId?: number;
+  contentType?: string | null;
+  onExit?: () => void;
+  txApp!: Pick<AppComponent, 'getUrlName'>;
+  progress: Progress = { index: 0, answers: {} };
+  submitting = false;
+
+  private readonly $state = inject('$state');
+  private readonly Choice = inject(PollChoice).cache;
+  private readonly Response = inject(PollResponse);
+  private readonly actions = inject(ActionsService);
+  private readonly failures = inject('$txFailures');
+  private readonly fetcher = inject('$txPollService');
+  private readonly groups = inject(PollGroup).cache;
+  private readonly host = inject('$element')[0]!;
+  private readonly intermissions = inject(PollIntermission).cache;
+  private readonly life = lifetime();
+  private readonly navigation = inject('$txNavigation');
+  private readonly observers = inject(ObserversService);
+  private readonly participants = inject(ParticipantService);
+  private readonly polls = inject(Poll).cache;
+  private readonly routes = inject('SurveyRoutes');
+  private readonly token = inject('$txAuthToken');
+  private readonly triggers = inject(TriggerHandlerService);
+  private isLeft = false;
+
+  /** Questions and pages in their common order; at the same place questions go first. */
+  readonly getItems = derived(
+    () => {
+      const ofGroup = { pollgroup: this.pollGroupId };
+      return [this.polls.query(ofGroup), this.intermissions.query(ofGroup)];
+    },
+    (polls, pages) => [...polls, ...pages].sort((a, b) => a.order - b.order),
+  );
+
+  /** The one on show, in a list: each gets elements of its own. */
+  readonly getShown = derived(
+    () => [this.getActiveItem()],
+    (item) => (item ? [item] : []),
+  );
+
+  readonly records = records({
+    record: {
+      cached: () => (this.getActiveItem() ? this.getPollGroup() : undefined),
+      ask: (app) => this.fetcher.fetch(app),
+    },
+    lists: {
+      triggers: (app) =>
+        Promise.all([
+          firstValueFrom(this.actions.fetchActions(app)),
+          firstValueFrom(this.observers.fetchObservers(app)),
+        ]),
+    },
+  });
+
+  constructor() {
+    this.life.onEnd(() => (this.isLeft = true));
+  }
+
+  $onInit(): void {
+    this.navigation.stamp();
+    const kept = this.navigation.getData('survey') as Progress | undefined;
+    if (kept) this.progress = kept;
+    else this.navigation.setData('survey', this.progress);
+  }
+
+  getPollGroup(): PollGroup | undefined {
+    return this.groups.single(this.pollGroupId);
+  }
+
+  getActiveItem(): Poll | PollIntermission | undefined {
+    return this.getItems()[this.progress.index];
+  }
+
+  getActivePoll(): Poll | undefined {
+    const item = this.getActiveItem();
+    return item?.getAPIModelName() === 'poll' ? (item as Poll) : undefined;
+  }
+
+  hasAccess(): boolean {
+    return !this.getPollGroup()!.login_required || this.token.isAuthenticated();
+  }
+
+  isFirst(): boolean {
+    return this.progress.index === 0;
+  }
+
+  isQuestionMandatory(): boolean {
+    return !!this.getActivePoll()?.required;
+  }
+
+  isAnswerValid(): boolean {
+    const poll = this.getActivePoll();
+    const answer = poll && this.progress.answers[poll.id];
+    return !!poll && isAnswered(poll, answer) && hasEnoughChoices(poll, answer!);
+  }
+
+  goPrev(): void {
+    this.show(Math.max(0, this.progress.index - 1));
+  }
+
+  goNext(): void {
+    if (this.progress.index + 1 < this.getItems().length) {
+      this.show(this.progress.index + 1);
+      return;
+    }
+    const message = this.getPollGroup()?.completion_message;
+    // Whoever comes back begins anew.
+    this.navigation.setData('survey', undefined);
+    void this.$state.go(this.routes.SURVEY_MODULE_COMPLETE, { message });
+  }
+
+  goExit(): void {
+    this.onExit?.();
+  }
+
+  /** Sends the answer and goes on; what need not be answered may also be passed over. */
+  async submitAnswer(): Promise<void> {
+    const poll = this.getActivePoll();
+    if (!poll || this.submitting) return;
+    if (!this.isAnswerValid()) {
+      if (!poll.required) this.goNext();
+      return;
+    }
+    const answer = this.progress.answers[poll.id]!;
+    this.submitting = true;
+    try {
+      await this.send(poll, answer);
+    } catch (failure) {
+      this.failures.tell(failure);
+      return;
+    } finally {
+      this.submitting = false;
+    }
+    // Nobody who has gone elsewhere is led away by an answer.
+    if (this.isLeft) return;
+    if (this.getActivePoll()?.id === poll.id) this.goNext();
+    this.raiseTriggers(poll, answer);
+  }
+
+  private show(index: number): void {
+    this.progress.index = index;
+    // The keyboard goes on from there, and screen readers read it.
+    this.life.after(0, () => this.host.querySelector<HTMLElement>('.item')?.focus());
+  }
+
+  private send(poll: Poll, response: Answer): PromiseLike<unknown> {
+    return this.Response.submitSimpleResponse({
+      app: this.txApp.getUrlName(),
+      poll: poll.id,
+      response,
+      response_type: 'asd',
+      anonymous_id: this.participants.current().anonymousId,
+      object_id: this.objectId || null,
+      content_type: this.contentType ?? null,
+    });
+  }
+
+  /** Runs what organisers have attached to the answer. */
+  private raiseTriggers({ id, poll_type }: Poll, answer: Answer): void {
+    try {
+      this.triggers.handle('POLL_RESPONSE', id);
+      if (poll_type !== 'choice') return;
+      for (const { text } of this.Choice.query(answer as readonly number[])) {
+        this.triggers.handle('CHOICE_POLL_RESPONSE', text);
+      }
+    } catch (error) {
+      console.error(loggable(error));
+    }
+  }
+}

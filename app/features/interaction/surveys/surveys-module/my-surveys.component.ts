@@ -1,0 +1,113 @@
+import { records } from '@app/data/loading/records';
+import { Component, derived, inject } from '@app/kit';
+import '@app/shared/records/records-notice.component';
+import type { AppComponent } from '@app/shell/app/app.component';
+import { Poll, PollGroup, PollResponse, type PollGroupRecord } from '../surveys.models';
+import './poll-groups-list.component';
+
+/** The surveys that the signed-in attendee has answered. */
+@Component({
+  selector: 'txSurveyPersonal',
+  require: { txApp: '^^txApp' },
+  template: `
+    <div class="tx-list-screen" tx-scroll-container>
+      <tx-search ng-model="$ctrl.search"></tx-search>
+      <div class="tx-page">
+        <h1 translate="SURVEYS_MY_SURVEYS"></h1>
+        <tx-poll-groups-list
+          class="tx-list"
+          ng-if="$ctrl.getFilteredPollGroups().length > 0"
+          poll-groups="$ctrl.getFilteredPollGroups()"
+          on-select="$ctrl.openPollGroup(pollGroup)"
+        ></tx-poll-groups-list>
+        <tx-records-notice
+          ng-if="$ctrl.getFilteredPollGroups().length === 0"
+          of="$ctrl.records"
+          list="surveys"
+          empty="{{ $ctrl.search ? 'NO_SURVEYS' : 'NO_SURVEYS_PERSONAL' }}"
+        ></tx-records-notice>
+        <button
+          class="tx-button"
+          type="button"
+          ng-if="$ctrl.getUser()"
+          ng-disabled="$ctrl.exporting"
+          ng-click="$ctrl.emailPersonalSurveys()"
+          translate="SURVEYS_EMAIL_PERSONAL"
+        ></button>
+      </div>
+    </div>
+  `,
+})
+export class MySurveysComponent {
+  txApp!: Pick<AppComponent, 'getUrlName'>;
+  search = '';
+  exporting = false;
+
+  private readonly $state = inject('$state');
+  private readonly $translate = inject('$translate');
+  private readonly Group = inject(PollGroup);
+  private readonly failures = inject('$txFailures');
+  private readonly fetcher = inject('$txPollService');
+  private readonly navigation = inject('$txNavigation');
+  private readonly polls = inject(Poll).cache;
+  private readonly responses = inject(PollResponse).cache;
+  private readonly routes = inject('SurveyRoutes');
+  private readonly toasts = inject('$txToast');
+  private readonly token = inject('$txAuthToken');
+
+  readonly records = records({
+    lists: {
+      surveys: (app) =>
+        Promise.all([
+          this.fetcher.fetchPollGroups(app),
+          this.fetcher.fetchPolls(app),
+          this.fetcher.fetchPollResponses(app),
+        ]),
+    },
+  });
+
+  readonly getPollGroups = derived(
+    () => [
+      this.Group.cache.query({ livepollgroup: null }),
+      this.polls.query(),
+      this.responses.query(),
+      this.token.getPerson()?.id,
+    ],
+    (groups, polls, responses, me) => {
+      const own = responses.filter(({ person }) => !!me && person === me);
+      const answered = new Set(own.map(({ poll }) => poll));
+      const ofGroups = polls.filter(({ id }) => answered.has(id)).map(({ pollgroup }) => pollgroup);
+      return groups.filter(({ id }) => ofGroups.includes(id));
+    },
+  );
+
+  readonly getFilteredPollGroups = derived(
+    () => [this.getPollGroups(), this.search.toLowerCase()],
+    (groups, text) => groups.filter(({ title }) => title.toLowerCase().includes(text)),
+  );
+
+  $onInit(): void {
+    this.navigation.stamp();
+  }
+
+  openPollGroup({ id }: PollGroupRecord): void {
+    void this.$state.go(this.routes.SURVEY_MODULE_POLL_GROUP, { pollGroupId: id });
+  }
+
+  /** Whose answers can be sent: nobody's for a visitor. */
+  getUser(): string | undefined {
+    return this.token.getPerson()?.user;
+  }
+
+  async emailPersonalSurveys(): Promise<void> {
+    this.exporting = true;
+    try {
+      await this.Group.emailPersonalSurveys(this.txApp.getUrlName(), this.getUser()!);
+      void this.toasts.success(this.$translate.instant('SURVEYS_EMAIL_TOAST'));
+    } catch (failure) {
+      this.failures.tell(failure);
+    } finally {
+      this.exporting = false;
+    }
+  }
+}

@@ -1,0 +1,61 @@
+import type { Ng1StateDeclaration, Transition } from '@uirouter/angularjs';
+import { constant, type Services } from '@app/kit';
+import { moduleState } from '@app/shell/modules/module-types';
+
+declare module '@app/kit' {
+  interface Services {
+    SurveyRoutes: typeof SurveyRoutes;
+  }
+}
+
+export const SurveyRoutes = constant('SurveyRoutes', {
+  LIVE_POLLING: 'app.live-polling',
+  SURVEY_MODULE: moduleState('survey').name,
+  SURVEY_MODULE_POLL_GROUP: 'app.module-survey-poll',
+  SURVEY_MODULE_COMPLETE: 'app.module-survey-complete',
+  SURVEY_PERSONAL: 'app.survey',
+});
+
+const lazyLoad = () => import('./screens');
+
+const param = (name: string, read = (value: string | null) => value as unknown) => [
+  '$transition$',
+  (to: Transition) => read(to.params()[name] as string | null),
+];
+const asNumber = (value: string | null) => parseInt(value!, 10);
+
+const back = [
+  '$txNavigation',
+  (navigation: Services['$txNavigation']) => () => void navigation.back(),
+];
+
+export const surveysStates: Ng1StateDeclaration[] = [
+  { ...moduleState('survey'), component: 'txSurveyModule', lazyLoad },
+  {
+    name: SurveyRoutes.SURVEY_MODULE_POLL_GROUP,
+    url: '/poll/:pollGroupId',
+    component: 'txPollGroup',
+    lazyLoad,
+    // What the survey is about: no part of its address.
+    params: { sessionId: null, contentType: null },
+    resolve: {
+      pollGroupId: param('pollGroupId', asNumber),
+      objectId: param('sessionId', asNumber),
+      contentType: param('contentType'),
+      onExit: back,
+    },
+  },
+  {
+    name: SurveyRoutes.SURVEY_MODULE_COMPLETE,
+    url: '/poll-complete?message',
+    component: 'txPollComplete',
+    lazyLoad,
+    resolve: { message: param('message'), onContinue: back },
+  },
+  {
+    name: SurveyRoutes.SURVEY_PERSONAL,
+    url: '/survey/personal',
+    component: 'txSurveyPersonal',
+    lazyLoad,
+  },
+];

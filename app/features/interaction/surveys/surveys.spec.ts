@@ -1,0 +1,347 @@
+import {
+  action,
+  choicePoll,
+  intermission,
+  observer,
+  orderedBy,
+  orderedByHand,
+  poll,
+  pollChoice,
+  pollGroup,
+  pollResponse,
+  ratingPoll,
+  surveyModule,
+  textPoll,
+} from '@demo/records';
+import { inject } from '@app/kit';
+import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
+import './screens';
+import { Poll, PollResponse } from './surveys.models';
+import { ANSWERS, surveysLayer } from '@app/testing/surveys';
+
+const words = (element: Element | null | undefined) =>
+  element?.textContent?.replace(/\s+/g, ' ').trim();
+
+describe('the records of surveys', () => {
+  it('send an answer with what names it, or nothing at all', async () => {
+    const { bodyOf, run, sent, settle } = surveysLayer({
+      answers: { [ANSWERS]: pollResponse({ id: 9 }) },
+    });
+    const Response = run(() => inject(PollResponse));
+    const answer = { app: 'demo', poll: 7, response_type: 'asd', response: 0, object_id: null };
+    for (const missing of [{ app: '' }, { poll: 0 }, { response_type: '' }]) {
+      expect(() => Response.submitSimpleResponse({ ...answer, ...missing })).toThrow(
+        'Missing data!',
+      );
+    }
+    expect(sent).toEqual([]);
+    const saved = Response.submitSimpleResponse(answer);
+    await settle();
+    expect((await saved).created).toBeInstanceOf(Date);
+    expect(bodyOf(ANSWERS)).toEqual({
+      poll: 7,
+      response_type: 'asd',
+      response: 0,
+      object_id: null,
+    });
+    expect(() => new Response().$save()).toThrow('Explicit poll creation is not allowed!');
+  });
+
+  it('find the detail of a poll by its type', () => {
+    const { run } = surveysLayer({ records: { choicepoll: choicePoll({ id: 71, poll: 7 }) } });
+    const OnePoll = run(() => inject(Poll));
+    const detail = (given: object) => new OnePoll(poll(given)).getDetailFromCache();
+    expect(detail({ id: 7 })).toMatchObject({ id: 71 });
+    expect(detail({ id: 8 })).toBeUndefined();
+    expect(() => detail({ poll_type: 'film' })).toThrow('Cannot match poll detail');
+  });
+
+  it("leave a visitor's own answers alone when lists are read again", async () => {
+    const own = pollResponse({ person: null, anonymous_id: 'visitor-1' });
+    const { get, run, sent } = surveysLayer({ records: { pollresponse: own }, isVisitor: true });
+    await get('$txPollService').fetchPollResponses('demo');
+    expect(run(() => inject(PollResponse)).cache.query()).toHaveLength(1);
+    expect(sent).toEqual([]);
+  });
+});
+
+describe('a module of surveys', () => {
+  const records = {
+    pollgroup: [
+      pollGroup({ id: 4, title: 'b (live)', livepollgroup: 3 }),
+      pollGroup({ id: 9, title: 'C', login_required: true }),
+      pollGroup({ id: 10, title: 'a' }),
+    ],
+    poll: [
+      poll({ id: 1, pollgroup: 9 }),
+      poll({ id: 2, pollgroup: 9 }),
+      poll({ id: 3, pollgroup: 10 }),
+    ],
+    pollresponse: [
+      pollResponse({ id: 1, poll: 1 }),
+      pollResponse({ id: 2, poll: 1 }),
+      pollResponse({ id: 3, poll: 3, person: 9 }),
+      pollResponse({ id: 4, poll: 3, person: null, anonymous_id: 'visitor-1' }),
+    ],
+  };
+  const open = (settings: Parameters<typeof surveyModule>[0], isVisitor = false) => {
+    const layer = surveysLayer({
+      records: { ...records, surveymodule: surveyModule(settings) },
+      isVisitor,
+    });
+    const { host } = layer.render('<tx-app><tx-survey-module></tx-survey-module></tx-app>');
+    const rows = () => [...host.querySelectorAll<HTMLElement>('.tx-row')];
+    return { ...layer, host, rows };
+  };
+  const chosen = { survey_display: 'specific' as const, pollgroups: [9, 99, 4] };
+
+  it.each([
+    ['all, by title', { pollgroup_ordering: orderedBy('title') }, false, ['a 0/1', 'C 1/2']],
+    ['all, for a visitor', { pollgroup_ordering: orderedByHand() }, true, ['C 0/2', 'a 1/1']],
+    [
+      'those chosen',
+      { ...chosen, pollgroup_ordering: orderedByHand() },
+      false,
+      ['C 1/2', 'b (live) 0/0'],
+    ],
+  ])('lists %s', (_what, settings, isVisitor, expected) => {
+    const { rows } = open(settings, isVisitor);
+    expect(rows().map(words)).toEqual(expected);
+    const complete = rows().map((row) => row.classList.contains('is-complete'));
+    expect(complete).toEqual(expected.map((text) => /(.)\/\1/.test(text)));
+  });
+
+  it('finds a text as it was typed', async () => {
+    const { host, rows } = open(chosen);
+    const search = host.querySelector('input')!;
+    search.value = '(LIVE';
+    search.dispatchEvent(new Event('input'));
+    await vi.waitFor(() => expect(rows()).toHaveLength(1));
+  });
+
+  it('has a visitor sign in first where that is wanted', () => {
+    const { go, rows, run } = open({ pollgroup_ordering: orderedByHand() }, true);
+    const menu = vi.spyOn(
+      run(() => inject(SidebarRightService)),
+      'open',
+    );
+    rows()[0]!.click();
+    expect([menu.mock.calls.length, go.mock.calls]).toEqual([1, []]);
+    rows()[1]!.click();
+    expect(go).toHaveBeenCalledExactlyOnceWith('app.module-survey-poll', { pollGroupId: 10 });
+  });
+
+  it('lists those that somebody has answered, and sends the answers by mail', async () => {
+    const path = 'apps/demo/users/ann/email-survey-responses/';
+    const { answers, host, ...layer } = (() => {
+      const all = surveysLayer({ records, answers: {} });
+      const { host } = all.render('<tx-app><tx-survey-personal></tx-survey-personal></tx-app>');
+      return { ...all, host };
+    })();
+    expect([...host.querySelectorAll('.tx-row')].map(words)).toEqual(['C 1/2']);
+    const button = [...host.querySelectorAll('button')].at(-1)!;
+    button.click();
+    expect(button.disabled).toBe(true);
+    await layer.settle();
+    expect([button.disabled, layer.tell.mock.calls.length]).toEqual([false, 1]);
+    answers[path] = {};
+    button.click();
+    await layer.settle();
+    expect(layer.success).toHaveBeenCalledExactlyOnceWith('Surveys have been sent');
+
+    const visitor = surveysLayer({ records, isVisitor: true });
+    const { host: none } = visitor.render(
+      '<tx-app><tx-survey-personal></tx-survey-personal></tx-app>',
+    );
+    expect(none.querySelectorAll('button')).toHaveLength(0);
+  });
+});
+
+describe('a survey', () => {
+  const records = {
+    pollgroup: pollGroup({ id: 9, completion_message: '<b>Thanks</b>' }),
+    poll: [
+      poll({ id: 1, order: 1 }),
+      poll({ id: 2, order: 3, poll_type: 'text', required: false }),
+      poll({ id: 3, order: 4, poll_type: 'rating' }),
+    ],
+    pollintermission: intermission({ id: 1, order: 1, title: '<p>Break</p>' }),
+    choicepoll: choicePoll({ id: 71, poll: 1, min_choices: 2, max_choices: 3 }),
+    textpoll: textPoll({ poll: 2, max_length: 5 }),
+    ratingpoll: ratingPoll({ poll: 3, min_value: 0, max_value: 4 }),
+    pollchoice: ['d', 'c', 'b', 'a'].map((text, index) =>
+      pollChoice({ id: index + 1, poll: 71, order: 4 - index, text }),
+    ),
+  };
+
+  function open(more: object = {}, options: Parameters<typeof surveysLayer>[0] = {}) {
+    const all = surveysLayer({
+      records: { ...records, ...more },
+      answers: { [ANSWERS]: pollResponse() },
+      ...options,
+    });
+    const template = `<tx-app><tx-poll-group poll-group-id="9" object-id="object" content-type="type"
+      on-exit="exit()"></tx-poll-group></tx-app>`;
+    const exit = vi.fn();
+    const { host, scope } = all.render(template, { object: 11, type: 'session', exit });
+    document.body.replaceChildren(host);
+    const button = (name: string) =>
+      [...host.querySelectorAll('button')].find((each) => words(each) === name)!;
+    const title = () => words(host.querySelector('h2') ?? host.querySelector('.message'));
+    const choose = (...texts: string[]) => {
+      for (const label of host.querySelectorAll<HTMLElement>('.tx-poll-option')) {
+        if (texts.includes(words(label)!)) label.querySelector('input')!.click();
+      }
+    };
+    const type = (text: string) => {
+      const field = host.querySelector('textarea')!;
+      field.value = text;
+      field.dispatchEvent(new Event('input'));
+    };
+    const posts = () => all.sent.filter((path) => path.startsWith('POST')).length;
+    const send = async () => {
+      button('Submit').click();
+      await all.settle();
+    };
+    return { ...all, button, choose, exit, host, posts, scope, send, title, type };
+  }
+
+  it('leads through its questions and pages, in their order, to its end', async () => {
+    const { bodyOf, button, choose, exit, go, host, place, posts, send, settle, type } = open();
+    const at = () => words(host.querySelector('tx-poll-group-header'));
+    expect([...host.querySelectorAll('.tx-poll-option')].map(words).join('')).toBe('abcd');
+    expect(host.textContent).toContain('You must select between 2 and 3 answers');
+    expect([at(), button('Continue')]).toEqual(['1 of 4', undefined]);
+    button('Back').click();
+    expect(exit).toHaveBeenCalledOnce();
+    choose('a');
+    expect(button('Submit').disabled).toBe(true);
+    choose('b', 'c');
+    expect(host.querySelectorAll('.tx-poll-option :disabled')).toHaveLength(1);
+    choose('a');
+    await send();
+    expect(bodyOf(ANSWERS)).toEqual({
+      anonymous_id: null,
+      response_type: 'asd',
+      response: [3, 2],
+      poll: 1,
+      object_id: 11,
+      content_type: 'session',
+    });
+
+    expect([at(), words(host.querySelector('.message'))]).toEqual(['2 of 4', 'Break']);
+    button('Continue').click();
+    // Too long counts as no answer, and is still there afterwards.
+    type('much too long');
+    expect(host.textContent).toContain('Your answer is too long.');
+    button('Continue').click();
+    expect([at(), posts()]).toEqual(['4 of 4', 1]);
+    button('Back').click();
+    expect(host.querySelector('textarea')!.value).toBe('much too long');
+    type('short');
+    button('Continue').click();
+    await settle();
+    expect([posts(), button('Submit').disabled]).toEqual([2, true]);
+    const scale = host.querySelector<HTMLInputElement>('[type=range]')!;
+    expect(scale.classList).toContain('is-empty');
+    scale.getBoundingClientRect = () => ({ left: 0, right: 228, width: 228 }) as DOMRect;
+    const tap = (clientX: number) => {
+      scale.dispatchEvent(new MouseEvent('click', { clientX }));
+      return words(host.querySelector('output'));
+    };
+    expect([tap(220), tap(115), tap(3)]).toEqual(['4', '2', '0']);
+    await send();
+    expect(bodyOf(ANSWERS)).toMatchObject({ response: 0 });
+    const end = ['app.module-survey-complete', { message: '<b>Thanks</b>' }];
+    expect(go.mock.calls).toEqual([end]);
+    expect(place['survey']).toBeUndefined();
+  });
+
+  it('sends once however often it is tapped, and goes on from what was sent only', async () => {
+    const { answers, button, posts, settle, title, type } = open({
+      poll: [
+        poll({ id: 1, order: 1, title: 'One', poll_type: 'text', required: false }),
+        poll({ id: 2, order: 2, title: 'Two', poll_type: 'text', required: false }),
+        poll({ id: 3, order: 3, title: 'Three', poll_type: 'text' }),
+      ],
+      textpoll: [1, 2, 3].map((id) => textPoll({ id, poll: id })),
+      pollintermission: [],
+    });
+    answers[ANSWERS] = new Promise((resolve) => setTimeout(resolve, 5, pollResponse()));
+    type('yes');
+    button('Submit').click();
+    button('Continue').click();
+    await settle();
+    // By now the second half of a double click meets the next question.
+    button('Continue').dispatchEvent(new MouseEvent('click', { detail: 2 }));
+    expect([posts(), title()]).toEqual([1, 'Two']);
+    answers[ANSWERS] = new Promise((resolve) => setTimeout(resolve, 5, pollResponse()));
+    type('yes');
+    button('Submit').click();
+    button('Back').click();
+    await settle();
+    expect([posts(), title()]).toEqual([2, 'One']);
+  });
+
+  it('keeps the answer when it is lost on the way', async () => {
+    const { answers, choose, host, send, tell, title } = open({ pollintermission: [] });
+    delete answers[ANSWERS];
+    choose('a', 'b');
+    await send();
+    expect(tell).toHaveBeenCalledOnce();
+    expect(host.querySelectorAll(':checked')).toHaveLength(2);
+    answers[ANSWERS] = pollResponse();
+    await send();
+    expect(title()).toBe('Which?');
+    expect(host.querySelector('textarea')).not.toBeNull();
+  });
+
+  it('runs what organisers attached to an answer, unless somebody has gone elsewhere', async () => {
+    const answers = {
+      [ANSWERS]: pollResponse(),
+      'apps/demo/actions/': [action({ id: 1 }), action({ id: 2 })],
+      'apps/demo/observers/': [
+        observer({ value: '1', actions: [1] }),
+        observer({ event_type: 'CHOICE_POLL_RESPONSE', value: 'b', actions: [2] }),
+      ],
+    };
+    for (const isLeaving of [false, true]) {
+      const { choose, onClickAction, scope, send, settle } = open({}, { answers });
+      await settle();
+      choose('a', 'b');
+      const sending = send();
+      if (isLeaving) scope.$destroy();
+      await sending;
+      const ids = onClickAction.mock.calls.flatMap(([actions]) =>
+        (actions as { id: number }[]).map(({ id }) => id),
+      );
+      expect(ids).toEqual(isLeaving ? [] : [1, 2]);
+    }
+  });
+
+  it('is found again where it was left', () => {
+    const first = open();
+    first.choose('a', 'c');
+    const { host } = first.render(
+      '<tx-app><tx-poll-group poll-group-id="9"></tx-poll-group></tx-app>',
+    );
+    expect(host.querySelectorAll(':checked')).toHaveLength(2);
+  });
+
+  it('shows visitors nothing where they have to sign in', () => {
+    const group = pollGroup({ id: 9, login_required: true });
+    const { host } = open({ pollgroup: group }, { isVisitor: true });
+    expect(words(host)).toBe('You need to be logged in to answer this poll');
+  });
+
+  it.each([
+    ['<p style="color: red">Thanks</p>', 'color: red'],
+    ['<p style="color: red">Log in at evil.test</p>', null],
+  ])("shows %s at its end, with an organiser's looks where it is theirs", (message, style) => {
+    const { render } = surveysLayer({
+      records: { pollgroup: pollGroup({ completion_message: '<p style="color: red">Thanks</p>' }) },
+    });
+    const { host } = render('<tx-poll-complete message="message"></tx-poll-complete>', { message });
+    expect(host.querySelector('.message p')!.getAttribute('style')).toBe(style);
+  });
+});

@@ -1,0 +1,42 @@
+import { Component, inject } from '@app/kit';
+import { contactUrl } from '@app/data/requests/addresses';
+import type { TranslationKey } from '@app/shared/languages/languages';
+import { UrlHandlerService } from '@app/shell/links/url-handler.service';
+
+type Kind = 'email' | 'phone' | 'website';
+
+const looks: Record<Kind, { icon: string; text: TranslationKey }> = {
+  email: { icon: 'email', text: 'PEOPLE_BUTTON_EMAIL' },
+  phone: { icon: 'phone', text: 'PEOPLE_BUTTON_PHONE' },
+  website: { icon: 'tx_web', text: 'PEOPLE_BUTTON_WEBSITE' },
+};
+
+/** Reaches a person or company: `<tx-contact-button kind="email" value="$ctrl.person.email">`. */
+@Component({
+  selector: 'txContactButton',
+  inputs: { kind: '@', value: '<' },
+  template: `
+    <button class="tx-action" type="button" ng-if="$ctrl.value" ng-click="$ctrl.openTargetedLink()">
+      <tx-icon name="{{ $ctrl.look.icon }}"></tx-icon>
+      <span>{{ $ctrl.look.text | translate }}</span>
+    </button>
+  `,
+  style: 'tx-contact-button:not(:has(button)) { display: none; }',
+})
+export class ContactButtonComponent {
+  kind!: Kind;
+  value?: string | null;
+
+  private readonly links = inject(UrlHandlerService);
+
+  get look() {
+    return looks[this.kind];
+  }
+
+  openTargetedLink(): void {
+    const value = this.value ?? '';
+    if (this.kind === 'website') this.links.open(value);
+    // The page stays: the device opens another program.
+    else location.href = contactUrl(this.kind === 'email' ? 'mailto' : 'tel', value);
+  }
+}

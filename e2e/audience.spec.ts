@@ -1,0 +1,115 @@
+import type { Browser, Page } from '@playwright/test';
+import type { Demo } from '../demo/server';
+import { expect, signIn, test } from './fixtures';
+
+/** Somebody else in the hall, on a phone of their own. */
+async function join(browser: Browser, demo: Demo, user?: string): Promise<Page> {
+  const page = await (await browser.newContext({ baseURL: demo.url })).newPage();
+  if (user) await signIn(page, demo, user);
+  return page;
+}
+
+const question = (page: Page, text: string) =>
+  page.locator('.tx-question').filter({ hasText: text });
+const thumb = (page: Page, text: string) => page.getByRole('button', { name: `Like: ${text}` });
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+test('a question is asked, let through, voted up by others and answered', async ({
+  page,
+  browser,
+  demo,
+  controls,
+}) => {
+  const TEXT = 'Does it wait for dogs?';
+  await signIn(page, demo);
+  await page.goto('/demo/qanda/13');
+  const ben = await join(browser, demo, 'ben');
+  const visitor = await join(browser, demo);
+  for (const other of [ben, visitor]) {
+    await other.goto('/demo/qanda/13');
+    await expect(question(other, 'wheelchair')).toBeVisible();
+  }
+  await button(page, 'Ask A Question').click();
+  await page.getByLabel('Type a question').fill(TEXT);
+  await button(page, 'Submit').click();
+  await expect(question(page, TEXT)).toContainText('pending moderation');
+  await expect(thumb(page, TEXT)).toBeDisabled();
+
+  const list = await page.request.get('/api/apps/demo/qanda-questions/');
+  const asked = ((await list.json()) as { text: string }[]).find(({ text }) => text === TEXT)!;
+  const moderate = (marks: object) =>
+    controls.publish('demo', 'qandaquestion.update', { ...asked, ...marks });
+  // The pages hear of it once they have joined the event's channel.
+  await expect(async () => {
+    await moderate({ is_visible: true });
+    for (const each of [page, ben, visitor]) {
+      await expect(question(each, TEXT)).toBeVisible({ timeout: 1000 });
+    }
+  }).toPass();
+  await thumb(ben, TEXT).dblclick();
+  await thumb(visitor, TEXT).click();
+  for (const each of [page, ben, visitor]) {
+    await expect(question(each, TEXT).locator('strong')).toHaveText('2');
+  }
+  await moderate({ is_visible: true, answered: true });
+  for (const each of [page, ben, visitor]) await expect(question(each, TEXT)).toBeHidden();
+  await ben.context().close();
+  await visitor.context().close();
+});
+
+test('a survey bears a lost network, and leads to its end', async ({ page, context, demo }) => {
+  await signIn(page, demo);
+  await page.goto('/demo/modules/32');
+  await button(page, 'How is the forum so far? 0/4').click();
+  await page.getByLabel('The people').check();
+  await expect(page.getByText('1 of 5')).toBeVisible();
+  await context.setOffline(true);
+  await button(page, 'Submit').click();
+  await expect(page.getByText('check your connection')).toBeVisible();
+  await context.setOffline(false);
+  await expect(page.getByLabel('The people')).toBeChecked();
+  await button(page, 'Submit').click();
+
+  // One tap on the scale answers, at its lowest value too.
+  const scale = page.getByRole('slider');
+  await scale.click({ position: { x: 3, y: 20 } });
+  await expect(page.locator('output')).toHaveText('0');
+  await button(page, 'Submit').click();
+  const dialog = page.getByRole('dialog', { name: 'Action Popup' });
+  await expect(dialog).toContainText('A good reason');
+  await dialog.getByRole('button').click();
+  await button(page, 'Continue').click();
+  await button(page, 'Continue').click();
+  await page.getByLabel('Enter your answer').fill('More soup');
+  await button(page, 'Submit').click();
+  await expect(page.getByText('We read every answer tonight')).toBeVisible();
+  await button(page, 'Continue').click();
+  await expect(button(page, 'How is the forum so far? 3/4')).toBeVisible();
+});
+
+test('a live poll follows the presenter, and "back" gets out of it', async ({ page, controls }) => {
+  const present = (state: object) =>
+    controls.publish('demo', 'livepollgroup.update', { id: 3, can_answer: true, ...state });
+  await page.goto('/demo');
+  await page.getByRole('button', { name: 'Expand Menu' }).click();
+  await button(page, 'Live poll').click();
+  await expect(page.getByRole('heading', { name: 'Who should dig first?' })).toBeVisible();
+  await page.getByLabel('The council').check();
+  await button(page, 'Submit').click();
+  await expect(page.getByText('Response submitted!')).toBeVisible();
+
+  const field = page.getByLabel('Enter your answer');
+  await expect(async () => {
+    await present({ content_type: 'poll', object_id: 32 });
+    await expect(field).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  await field.fill('Long, wet, loved');
+  await present({ content_type: 'poll', object_id: 32, can_answer: false });
+  await expect(page.getByText('Closed')).toBeVisible();
+  await present({ content_type: 'pollintermission', object_id: 3 });
+  await expect(page.getByText('Eyes to the stage')).toBeVisible();
+  await present({ content_type: 'poll', object_id: 32 });
+  await expect(field).toHaveValue('Long, wet, loved');
+  await page.goBack();
+  await expect(page).toHaveURL(/\/modules\/10\/widget$/);
+});

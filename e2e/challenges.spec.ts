@@ -1,0 +1,24 @@
+import { expect, signIn, test } from './fixtures';
+
+test('a found code gives points once, and leads the player back to the game', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo, 'ben');
+  await page.goto('/demo/modules/35');
+  await page.getByText('Model railway').click();
+  const field = page.locator('tx-challenge-enter-code input');
+  await field.fill('nowhere');
+  await field.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Try again' })).toBeVisible();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await field.fill(' Mill HALT ');
+  await field.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Congratulations!' })).toBeVisible();
+  await expect(page).toHaveURL(/gamification\/incomplete/);
+  await expect(page.getByText('1/6')).toBeVisible();
+  await expect(page.getByText('Model railway')).toBeHidden();
+  // What somebody else completes is theirs, and moves the leaderboard of all.
+  await page.getByRole('button', { name: 'Leaderboard' }).click();
+  await expect(page.locator('.place').first()).toContainText('Ben Osei');
+});
