@@ -1,7 +1,7 @@
 const EARLY = [
   '^app/(early|api/path-segment)\\.ts$',
-  '^app/data/(environment/constants|requests/addresses|storage/device-storage)\\.ts$',
-  '^app/shell/(modules/module-types|opening/ask-early)\\.ts$',
+  '^app/data/(device/native|environment/constants|requests/addresses|storage/device-storage)\\.ts$',
+  '^app/shell/(modules/module-types|opening/(ask-early|load-anew)|splash/splash-notice)\\.ts$',
 ];
 
 /** Who may import whom. `npm run lint` prints the comment of a broken rule: it names the way out. */

@@ -1,10 +1,12 @@
 import { askEarly } from '@app/shell/opening/ask-early';
+import { watchSplash } from '@app/shell/splash/splash-notice';
 
 // The build puts this file into the page itself, before its scripts: it stays small.
 
 // The page uses no "onclick" properties of elements: watching them all would cost a slow phone its start.
 Object.assign(globalThis, { __Zone_disable_on_property: true });
 
+watchSplash();
 askEarly();
 
 /**

@@ -26,6 +26,8 @@ it('fails as often as asked, and then no more', async () => {
 it('cuts connections, holds answers back and leaves out keys', async () => {
   await fault({ path: 'apps/demo/alerts/', drop: true });
   await expect(demo.call('GET apps/demo/alerts/')).rejects.toThrow();
+  await fault({ path: 'apps/demo/check-email/', drop: true });
+  await expect(demo.call('POST apps/demo/check-email/', { email: 'a' })).rejects.toThrow();
 
   await fault({ path: 'apps/demo/maps/', hang: true });
   const waiting = fetch(`${demo.url}/api/apps/demo/maps/`, { signal: AbortSignal.timeout(150) });

@@ -83,6 +83,7 @@ export class Traffic {
     if (!fault) return undefined;
     if (fault.times && --fault.times === 0) this.faults.splice(this.faults.indexOf(fault), 1);
     if (fault.delay) await sleep(fault.delay);
+    // Not the request: one whose body has been read leaves its connection open.
     if (fault.drop) request.raw.socket.destroy();
     if (fault.drop || fault.hang) return reply.hijack();
     if (fault.omit) this.omitted.set(request, fault.omit);

@@ -3,7 +3,7 @@ import { startDemo, type Demo } from '../demo/server';
 
 export { expect } from '@playwright/test';
 
-interface Controls {
+export interface Controls {
   /** Makes the next answers fail, wait or stay away; see the demo's controls. */
   fault(fault: Record<string, unknown>): Promise<void>;
   /** Ends all faults. */
@@ -81,4 +81,20 @@ export async function signIn(page: Page, demo: Demo, user = 'ann', app = 'demo')
   });
   const record = await answer.text();
   await page.addInitScript((text) => localStorage.setItem('tx-token', text), record);
+}
+
+/** The kinds of records that the device keeps, by event. Runs in the page. */
+export async function readCopies(): Promise<Record<string, string[]>> {
+  const done = <T>(request: IDBRequest<T>) =>
+    new Promise<T>((resolve, reject) => {
+      request.onsuccess = () => resolve(request.result);
+      request.onerror = () => reject(request.error);
+    });
+  const database = await done(indexedDB.open('tarvix'));
+  const store = database.transaction('tarvix').objectStore('tarvix');
+  const [events, copies] = await Promise.all([done(store.getAllKeys()), done(store.getAll())]);
+  database.close();
+  const kinds = (copy: Record<string, unknown[]>) =>
+    Object.keys(copy).filter((kind) => copy[kind]!.length > 0);
+  return Object.fromEntries(events.map((event, index) => [event, kinds(copies[index])]));
 }

@@ -13,9 +13,9 @@ test('what an attendee changes in the profile is there at the next visit', async
   await expect(name).toHaveValue('Ann');
   await name.fill('Anna');
   await website.fill('example.com');
-  await website.blur();
+  await save.click();
   await expect(page.getByText('URL Must start with http/https')).toBeVisible();
-  await expect(save).toBeDisabled();
+  await expect(website, 'the first fault').toBeFocused();
   await website.fill('https://example.com');
   await page.getByLabel('Instagram').fill('anna.lee');
   await page.getByLabel('Twitter').fill('');

@@ -89,6 +89,8 @@ for (const [screen, path, user] of screens) {
         await page.screenshot({ path: `.tmp/looks/${screen} ${name}.png` });
       }
       await expectAccessible(page);
+      const headings = page.locator('main h1:not(.tx-rich-text h1)');
+      await expect(headings, 'one heading names the screen').toHaveCount(1);
       expect(await overflow(page), `${name}: pixels that stick out`).toBeLessThanOrEqual(0);
     }
   });

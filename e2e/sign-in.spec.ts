@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { expect, readCopies, signIn, test } from './fixtures';
 
 const PASSWORD = 'demo1234';
 
@@ -192,19 +192,3 @@ test('signing out takes a private event off the device and out of other tabs', a
   await page.reload();
   await expect(login(page)).toBeVisible();
 });
-
-/** The kinds of records that the device keeps, by event. Runs in the page. */
-async function readCopies(): Promise<Record<string, string[]>> {
-  const done = <T>(request: IDBRequest<T>) =>
-    new Promise<T>((resolve, reject) => {
-      request.onsuccess = () => resolve(request.result);
-      request.onerror = () => reject(request.error);
-    });
-  const database = await done(indexedDB.open('tarvix'));
-  const store = database.transaction('tarvix').objectStore('tarvix');
-  const [events, copies] = await Promise.all([done(store.getAllKeys()), done(store.getAll())]);
-  database.close();
-  const kinds = (copy: Record<string, unknown[]>) =>
-    Object.keys(copy).filter((kind) => copy[kind]!.length > 0);
-  return Object.fromEntries(events.map((event, index) => [event, kinds(copies[index])]));
-}

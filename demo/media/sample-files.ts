@@ -7,7 +7,7 @@ import { Answer } from '../rules';
 import { pdf } from './pdf';
 import { drawPicture } from './picture';
 
-const FONT = '@fontsource/nunito/files/nunito-latin-400-normal.woff2';
+const FONT = '@fontsource/nunito/files/nunito-latin-';
 const sample = (name: string) =>
   readFile(fileURLToPath(new URL(`samples/${name}`, import.meta.url)));
 
@@ -29,7 +29,10 @@ const KINDS: Record<string, { type: string; make: (title: string) => unknown }> 
   },
   '.woff2': {
     type: 'font/woff2',
-    make: () => readFile(createRequire(import.meta.url).resolve(FONT)),
+    make(title) {
+      const weight = title.endsWith('bold') ? 700 : 400;
+      return readFile(createRequire(import.meta.url).resolve(`${FONT}${weight}-normal.woff2`));
+    },
   },
 };
 

@@ -156,7 +156,7 @@ function body<T>(answer: IHttpResponse<T>): T {
   return answer.data;
 }
 
-/** Screens read the server's field errors from what a call rejects with. */
+/** Screens read the server's field errors from what a call rejects with; without any it is the whole answer. */
 function failedBody(answer: { data?: unknown }): never {
-  throw answer?.data ?? answer;
+  throw answer?.data && typeof answer.data === 'object' ? answer.data : answer;
 }

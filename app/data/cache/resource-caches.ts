@@ -1,5 +1,7 @@
+import { Subject } from 'rxjs';
 import { Configurable, inject, intoPage } from '@app/kit';
 import { ResourceCache, type CacheOptions, type Surroundings } from './resource-cache';
+import { inTime } from '../loading/wait';
 import type { Snapshot } from './offline-store';
 
 declare module '@app/kit' {
@@ -26,6 +28,9 @@ export class ResourceCacheProvider {
 /** What every visitor of an event gets, by cache: its login needs these, also without the network. */
 const FOR_VISITORS: readonly unknown[] = ['app', 'apptheme', 'applimitations'];
 
+/** A copy that comes later would take the place of newer records. */
+const LONGEST_READING = 2000;
+
 /** After saving, so many times as long goes by without it. */
 const REST = 20;
 
@@ -35,6 +40,8 @@ export class ResourceCaches {
   private readonly surroundings: Surroundings;
   private readonly caches: ResourceCache[] = [];
   private readonly changed = new Set<{ tell(): void }>();
+  /** Tells that records of any kind have changed: once for a burst. */
+  readonly changes$ = new Subject<void>();
   /** What was last saved, by event: the sum of the versions then. */
   private readonly saved = new Map<string, number>();
   private restsUntil = 0;
@@ -55,6 +62,7 @@ export class ResourceCaches {
     const caches = [...this.changed];
     this.changed.clear();
     for (const cache of caches) cache.tell();
+    this.changes$.next();
   });
 
   create<T extends object>(toRecord: (raw: object) => T, options: CacheOptions): ResourceCache<T> {
@@ -98,7 +106,7 @@ export class ResourceCaches {
 
   /** Replaces an event's records by those that the device holds. */
   async loadOffline(block = this.offline.getBlock()): Promise<void> {
-    const snapshot = await this.offline.load(block);
+    const snapshot = await inTime(this.offline.load(block), LONGEST_READING);
     this.clear_all(block);
     for (const [name, records] of Object.entries(snapshot ?? {})) {
       this.caches.find((cache) => cache.getName() === name)?.restore(records as object[], block);

@@ -11,6 +11,9 @@ export const AUTH_TOKEN = 'tx-token';
 export const AUTH_EXPIRY_SECONDS_WINDOW = 30;
 /** The parameter with which an identity provider sends an attendee back. */
 export const SIGN_ON_TOKEN = 'sso_token';
+/** What the device holds may be anything, and any network may answer in the server's place. */
+export const isLogin = <T extends { token: string }>(record: T | undefined): record is T =>
+  typeof record?.token === 'string';
 export const authorization = (token: string) => `Token ${token}`;
 
 /** In which texts are asked for until an event's language is known. */

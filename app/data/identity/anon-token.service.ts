@@ -16,7 +16,7 @@ export class AnonTokenService {
   private readonly storage = inject('$txTokenStorage');
 
   getToken(): string | undefined {
-    return this.storage.get<string>(ANON_TOKEN);
+    return this.storage.getText(ANON_TOKEN);
   }
 
   setToken(token: string): this {

@@ -1,5 +1,6 @@
 import type { IHttpResponse, IPromise, IRequestConfig } from 'angular';
 import { inject, Injectable, later } from '@app/kit';
+import { isLogin } from '../environment/constants';
 import { isApiUrl } from '../requests/addresses';
 import type { LoginRecord } from './login-record';
 import './request-marks';
@@ -9,6 +10,11 @@ declare module '@app/kit' {
     $txAuthExpiryInterceptor: AuthExpiryInterceptor;
   }
 }
+
+/** Then requests go out as they are: a server that does not renew a login may still take it. */
+const PATIENCE = 3000;
+/** A request that hangs must not hold up all others for good. */
+const LONGEST_RENEWAL = 10_000;
 
 /** Renews the login before it ends. All who need that at the same time wait for one refresh. */
 @Injectable('$txAuthExpiryInterceptor')
@@ -35,7 +41,9 @@ export class AuthExpiryInterceptor {
       !!this.getRequestUrl() &&
       isApiUrl(config.url, this.api.getApiUrl()) &&
       this.token.isExpired();
-    return waits ? this.refresh().then(() => config) : config;
+    if (!waits) return config;
+    const late = this.$q<void>((resolve) => void setTimeout(resolve, PATIENCE));
+    return this.$q.race([this.refresh(), late]).then(() => config);
   };
 
   refresh(): IPromise<void> {
@@ -48,11 +56,16 @@ export class AuthExpiryInterceptor {
     const record = this.token.getData();
     if (!url || !record) return this.$q.reject(new Error('There is no login to renew.'));
     return this.$http()
-      .post<LoginRecord>(url, { refresh_token: record.refresh_token }, { renews: record })
+      .post<LoginRecord>(
+        url,
+        { refresh_token: record.refresh_token },
+        { renews: record, timeout: LONGEST_RENEWAL },
+      )
       .then((answer) => this.keep(answer, record));
   }
 
   private keep(answer: IHttpResponse<LoginRecord>, renewed: LoginRecord): IPromise<void> | void {
+    if (!isLogin(answer.data)) return this.$q.reject({ ...answer, status: -1 });
     if (this.token.getData() === renewed) {
       this.token.setData(this.token.parseIATOffset({ ...answer.data, user: renewed.user }));
     } else if (this.token.getUserID() !== renewed.user.id) {

@@ -26,7 +26,8 @@ export class AuthTokenService {
 
   /** The same object until the stored record changes. */
   getData(): LoginRecord | undefined {
-    return this.storage.get<LoginRecord>(AUTH_TOKEN);
+    const record = this.storage.get<LoginRecord>(AUTH_TOKEN);
+    return constants.isLogin(record) ? record : undefined;
   }
 
   setData(record: LoginRecord): this {

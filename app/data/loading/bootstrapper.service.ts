@@ -1,4 +1,5 @@
 import type { IPromise } from 'angular';
+import { isPlainObject } from 'es-toolkit';
 import { inject, Injectable } from '@app/kit';
 import { App, type AppRecord } from '../app/app.models';
 import { AUTHORIZED_BUNDLE, GENERAL_BUNDLE } from '../environment/constants';
@@ -36,11 +37,11 @@ export class BootstrapperService {
    * Both, or only the general one for a visitor whom the event does not let in. Where older lists are there to
    * show, the newer ones follow behind the first screen: reading them would hold a slow phone up.
    */
-  full(app: string, hasOlder = false): IPromise<Bundle | undefined> {
+  full(app: string, hasOlder = () => false): IPromise<Bundle | undefined> {
     return this.general(app).then((general) => {
       const isOpen = general.app.privacy === 'public' || this.token.isAuthenticated();
       if (!isOpen) return undefined;
-      if (!hasOlder) return this.authorized(app);
+      if (!hasOlder()) return this.authorized(app);
       const lists = afterFirstScreen().then(() => this.authorized(app));
       lists.catch(() => undefined);
       return undefined;
@@ -57,8 +58,10 @@ export class BootstrapperService {
       .when()
       .then(() => this.read<B>(this.api.url(path, { app, id })))
       .then((bundle) => {
-        // A network that wants a sign-in of its own first answers with a page.
-        if (typeof bundle !== 'object') throw new Error(`No records came for ${path}`);
+        // Each event has some: another network may have answered in the server's place.
+        if (!isPlainObject(bundle) || Object.keys(bundle).length === 0) {
+          throw new Error(`No records came for ${path}`);
+        }
         this.models.inject(bundle, app);
         return bundle;
       });

@@ -1,7 +1,9 @@
 import type { IPromise } from 'angular';
 import { Configurable, inject, type Token } from '@app/kit';
 import { App } from '../app/app.models';
-import { listOf, type ModelClass } from '../models/model';
+import { languageKey } from '../environment/constants';
+import type { ModelClass } from '../models/model';
+import { listOf } from '../requests/list-of';
 
 declare module '@app/kit' {
   interface Services {
@@ -64,6 +66,9 @@ export class BootstrapperProvider {
 
 const MARKER = 'bootstrap-v2';
 
+/** How long a load counts as the one that was just begun. */
+const RECENT = 60_000;
+
 /** So many requests at a time: the pictures of the first screen find a free connection beside them. */
 const AT_ONCE = 4;
 
@@ -80,11 +85,29 @@ export class Bootstrapper {
   private readonly access = inject('$txAuthAccess');
   private readonly App = inject(App);
   private isLoading = false;
+  private latest?: { reader: string; began: number; loaded: IPromise<void> };
 
   constructor(private readonly registry: Registry) {}
 
+  /** Everything, unless somebody has just begun to read it for the same reader: after a sign-in two ask. */
+  join(app: string): IPromise<void> {
+    const { latest } = this;
+    const isSame = latest?.reader === this.reader(app) && Date.now() - latest.began < RECENT;
+    return isSame ? latest.loaded : this.full(app);
+  }
+
   /** Fails with the first answer that does; the others are stored all the same. */
   full(app: string): IPromise<void> {
+    const loaded = this.loadAll(app);
+    const latest = { reader: this.reader(app), began: Date.now(), loaded };
+    this.latest = latest;
+    loaded.catch(() => {
+      if (this.latest === latest) this.latest = undefined;
+    });
+    return loaded;
+  }
+
+  private loadAll(app: string): IPromise<void> {
     return this.load(() => {
       const { get, query, auth, module } = this.registry;
       const lists = new Set([...query, ...(this.isForMembers(app) ? auth : [])]);
@@ -153,6 +176,10 @@ export class Bootstrapper {
   /** Made when it is first read: the first screen does not wait for some fifty classes. */
   private model(name: string): ModelClass<object> {
     return this.$injector.get(name);
+  }
+
+  private reader(app: string): string {
+    return [app, this.token.getUsername(), this.storage.get(languageKey(app))].join();
   }
 
   private params(app: string) {

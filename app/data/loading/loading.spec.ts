@@ -98,10 +98,16 @@ describe('a fetcher', () => {
     expect(sent).toEqual(['apps/a/talks/']);
   });
 
-  it('fails for whoever waits, and leaves the records as they are', async () => {
+  it.each([
+    ['a refusal', 500, { status: 500 }],
+    ['the page of another network', '<!doctype html>', { message: 'The answer is no list.' }],
+    ['an object', {}, { message: 'The answer is no list.' }],
+    ['nothing', null, { message: 'The answer is no list.' }],
+  ])('fails with %s, and leaves the records as they are', async (_name, answer, failure) => {
     start();
+    answers['apps/a/talks/'] = answer;
     layer.run(() => inject(Talk).cache.push({ id: 1, app: 'a' }));
-    await expect(fetchTalks()('a')).rejects.toMatchObject({ status: 500 });
+    await expect(fetchTalks()('a')).rejects.toMatchObject(failure);
     expect(ids()).toEqual(['a1']);
   });
 });
@@ -124,6 +130,20 @@ describe('the full load', () => {
     expect(sent).toEqual(['apps/a/limits/', 'apps/a/talks/', 'apps/a/module-types/page/']);
     expect(layer.get('$txBootstrapper').isBootstrapped('a')).toBe(true);
     expect(layer.get('$txBootstrapper').isBootstrapping()).toBe(false);
+  });
+
+  it('is joined by who asks for the same, and begun anew by a refresh', async () => {
+    start();
+    Object.assign(answers, lists, { 'apps/a/talks/': [] });
+    const loader = layer.get('$txBootstrapper');
+    await Promise.all([loader.full('a'), loader.join('a')]);
+    await loader.join('a');
+    expect(sent).toHaveLength(3);
+    deviceStorage.put('language-a', 'de');
+    await loader.join('a');
+    await loader.full('a');
+    deviceStorage.clear('language-a');
+    expect(sent).toHaveLength(9);
   });
 
   it('fails with one list, and stores the others', async () => {
@@ -163,8 +183,8 @@ describe('the full load', () => {
 
 describe('the bundles', () => {
   const general = (privacy: string) => ({ App: [], app: { url_name: 'a', privacy }, unknown: [1] });
-  const read = (hasOlder?: boolean) =>
-    layer.run(() => inject(BootstrapperService)).full('a', hasOlder);
+  const read = (hasOlder = false) =>
+    layer.run(() => inject(BootstrapperService)).full('a', () => hasOlder);
 
   it.each([
     ['public', undefined, true],
@@ -197,7 +217,7 @@ describe('the bundles', () => {
 
   it('are taken from what the page has asked for early, unless that failed', async () => {
     start();
-    answers['bootstrap/a/authorized/'] = {};
+    answers['bootstrap/a/authorized/'] = { 'loaded-talks': [] };
     const take = (url: string) =>
       url === 'https://api.test/bootstrap/a/general/'
         ? Promise.resolve(general('public'))
@@ -208,9 +228,12 @@ describe('the bundles', () => {
     expect(sent).toEqual(['bootstrap/a/authorized/']);
   });
 
-  it('fail when the network answers with a page of its own', async () => {
-    start();
-    answers['bootstrap/a/general/'] = '<!doctype html>';
-    await expect(read()).rejects.toThrow('No records came');
-  });
+  it.each(['<!doctype html>', {}, null])(
+    'fail when another network answers: %j',
+    async (answer) => {
+      start();
+      answers['bootstrap/a/general/'] = answer;
+      await expect(read()).rejects.toThrow('No records came');
+    },
+  );
 });

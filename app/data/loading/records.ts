@@ -4,6 +4,7 @@ import { BrowserVisibilityService } from '../device/browser-visibility.service';
 import type { Entity, ModelClass } from '../models/model';
 import { messagesMissed$ } from '../realtime/missed-messages';
 import './resource.service';
+import { LATE } from './throttle';
 
 export type ListState = 'loading' | 'loaded' | 'failed';
 export type RecordState = 'shown' | 'loading' | 'failed' | 'missing';
@@ -56,6 +57,7 @@ export function records<T, K extends string = never>({
   else scope.$evalAsync(again);
   const visible$ = inject(BrowserVisibilityService).isVisible$.pipe(skip(1), filter(Boolean));
   life.follow(visible$, again);
+  life.onEnd(() => questions.forEach((question) => question.stop()));
   life.follow(messagesMissed$.pipe(filter((channel) => channel === app)), again);
   scope.$watch(
     () => token.getUsername(),
@@ -112,10 +114,11 @@ export function singleRecord<R extends object, M, K extends string = never>(
   });
 }
 
-/** One request that is sent again and again; its latest answer counts. */
+/** One request that is sent again and again; its latest answer counts. One that hangs has failed until it answers. */
 class Question {
   state: ListState = 'loading';
   private turn = 0;
+  private late?: ReturnType<typeof setTimeout>;
 
   constructor(
     private readonly send: () => PromiseLike<unknown>,
@@ -125,18 +128,26 @@ class Question {
   ask(): void {
     if (this.state === 'failed') this.state = 'loading';
     const turn = ++this.turn;
+    this.stop();
+    if (this.state === 'loading') this.late = setTimeout(() => (this.state = 'failed'), LATE);
     this.send().then(
       () => {
+        this.stop();
         this.state = 'loaded';
       },
       (error: unknown) => {
         // What was read before serves on.
         if (turn !== this.turn || this.state === 'loaded') return;
+        this.stop();
         const { status } = (error ?? {}) as { status?: number };
         // What is somebody else's is not there for this attendee.
         const isMissing = status === 404 || status === 403;
         this.state = isMissing && this.mayBeMissing ? 'loaded' : 'failed';
       },
     );
+  }
+
+  stop(): void {
+    clearTimeout(this.late);
   }
 }

@@ -1,4 +1,8 @@
 import type { IPromise } from 'angular';
+import { outsidePage } from '@app/kit';
+
+/** After so long a request without an answer counts as lost, though its answer still serves when it comes. */
+export const LATE = 10_000;
 
 /** For how long one request serves all who ask. */
 export const FETCH_WINDOW = 60_000;
@@ -54,12 +58,15 @@ export function throttle<A extends unknown[], R>(
 }
 
 /**
- * The same for a request; one that failed may be sent again at once. Nobody may be waiting for it; whoever is gets
- * its failure all the same.
+ * The same for a request; one that failed, or that hangs, may be sent again at once. Nobody may be waiting for it;
+ * whoever is gets its failure all the same.
  */
 export function throttleRequest<A extends unknown[]>(
   request: (...args: A) => IPromise<void>,
   length = FETCH_WINDOW,
 ): (...args: A) => IPromise<void> {
-  return throttle(request, length, (answer, end) => void answer.catch(end));
+  return throttle(request, length, (answer, end) => {
+    const late = outsidePage(() => setTimeout(end, LATE));
+    answer.then(() => clearTimeout(late), end);
+  });
 }

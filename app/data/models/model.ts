@@ -3,6 +3,7 @@ import { inject, provide, type Token } from '@app/kit';
 import type { ResourceCache } from '../cache/resource-cache';
 import { placeholders } from '../requests/addresses';
 import { readEarly } from '../requests/early';
+import { listOf } from '../requests/list-of';
 
 export type Params = Record<string, unknown>;
 
@@ -160,10 +161,18 @@ function build<R extends object, M, S>(
     const pending: object = action.isList ? [] : new Model();
     const promise = answer(() => send(action, params, record)).then((data) => {
       if (action.isList) (pending as object[]).push(...listOf(data).map(toRecord));
+      else if (action.method === 'GET') Object.assign(pending, readRecord(data));
       else if (data && typeof data === 'object') Object.assign(pending, toRecord(data));
       return pending;
     });
     return withPromise(pending, promise);
+  };
+
+  /** What answers in the server's place has no records. */
+  const readRecord = (data: unknown): object => {
+    const record = toRecord(data as object);
+    if (cache.getId(record) == null) throw new Error('The answer is no record.');
+    return record;
   };
 
   /** A path that is refused fails the call as a failed request does. */
@@ -209,11 +218,4 @@ function withPromise<T extends object>(pending: T, promise: IPromise<T>): Pendin
   // Callers may read only the pending record; a failure is theirs to handle through $promise.
   promise.catch(() => undefined);
   return pending as Pending<T>;
-}
-
-/** List answers come plain or as {results: [..]}. */
-export function listOf(data: unknown): object[] {
-  if (Array.isArray(data)) return data;
-  const results = (data as { results?: unknown } | null)?.results;
-  return Array.isArray(results) ? results : [];
 }

@@ -24,6 +24,9 @@ export interface FollowedChannel {
 /** Before a library that did not load is asked for again. */
 const PAUSE = 5000;
 
+/** With a network even a slow phone has joined by then. */
+const LONGEST_START = 20_000;
+
 const NOT_SET_UP = 'You tried to subscribe but Ably has not been set up yet.';
 
 @Configurable('$txAbly')
@@ -102,24 +105,28 @@ export class AblyBackEnd implements RealtimeBackEnd {
   }
 
   private async follow(name: string): Promise<void> {
+    const asked = Date.now();
     try {
       const client = await this.getClient();
       if (!client || !this.channels.has(name)) return;
       const channel = client.channels.get(name);
-      channel.on(['attached', 'update'], this.tellOfGaps(name));
+      channel.on(['attached', 'update'], this.tellOfGaps(name, asked));
       await channel.subscribe((message) => this.tellPage([name, message]));
     } catch (error) {
       console.error(`The channel ${name} cannot be followed.`, error);
     }
   }
 
-  /** The service keeps messages for a while. When it could not hand over all of them, it says so. */
-  private tellOfGaps(name: string): (change: ChannelStateChange) => void {
+  /**
+   * The service keeps messages for a while. When it could not hand over all of them, it says so. Whoever joins
+   * late had no network before, and shows what the device held.
+   */
+  private tellOfGaps(name: string, asked: number): (change: ChannelStateChange) => void {
     let hasJoined = false;
     return intoPage(({ current, resumed }: ChannelStateChange) => {
       if (current !== 'attached') return;
       if (!hasJoined) channelJoined$.next(name);
-      else if (!resumed) {
+      if (!resumed && (hasJoined || Date.now() - asked > LONGEST_START)) {
         forgetAnswers();
         messagesMissed$.next(name);
       }

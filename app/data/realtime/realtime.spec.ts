@@ -89,7 +89,7 @@ describe('the messages of an event', () => {
     ]);
   });
 
-  it('may have been missed after a pause', async () => {
+  it('may have been missed after a pause, and by whoever joins late', async () => {
     const { client, join } = fakeClient('connected');
     const backEnd = new AblyBackEnd({ key: 'k' });
     vi.spyOn(backEnd, 'getClient').mockResolvedValue(client);
@@ -102,6 +102,13 @@ describe('the messages of an event', () => {
     expect(missed).toEqual([]);
     join(false);
     expect(missed).toEqual(['demo']);
+
+    backEnd.register('late');
+    await turn();
+    const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
+    join(false);
+    clock.mockRestore();
+    expect(missed).toEqual(['demo', 'demo', 'late']);
     following.unsubscribe();
   });
 

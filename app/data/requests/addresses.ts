@@ -60,6 +60,14 @@ export function frameUrl(typed: string | null | undefined): string | undefined {
     : undefined;
 }
 
+/** Anybody can write a link with a `redirect`: only a path within this page counts. */
+export function placeInPage(redirect = ''): string | undefined {
+  const place = redirect.startsWith(location.origin)
+    ? redirect.slice(location.origin.length)
+    : redirect.replace(/^#!?/, '');
+  return /^\/(?![/\\])/.test(place) ? place : undefined;
+}
+
 /** Whether what somebody typed is a whole web address. Only such a text may become a link. */
 export function isWebAddress(text: string | null | undefined): boolean {
   if (!/^https?:/i.test(text ?? '')) return false;

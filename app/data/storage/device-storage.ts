@@ -9,13 +9,13 @@ export class DeviceStorage {
     if (value == null) return this.clear(key);
     const text = JSON.stringify(typeof value === 'object' ? value : { [WRAPPED]: value });
     // Remembered as well: a full or refused storage must not lose the value during this run.
-    this.read.set(key, { text: write(key, text) ? text : localStorage.getItem(key), value });
+    this.read.set(key, { text: write(key, text) ? text : read(key), value });
     return this;
   }
 
   /** The same object on each call until the stored text changes. */
   get<T = unknown>(key: string): T | undefined {
-    const text = localStorage.getItem(key);
+    const text = read(key);
     let known = this.read.get(key);
     if (known?.text !== text) {
       known = { text, value: parse(text) };
@@ -25,14 +25,33 @@ export class DeviceStorage {
     return known?.value as T | undefined;
   }
 
+  /** For what has to be a text: anybody can change what is stored. */
+  getText(key: string): string | undefined {
+    const value = this.get(key);
+    return typeof value === 'string' ? value : undefined;
+  }
+
   clear(key: string): this {
     this.read.delete(key);
-    localStorage.removeItem(key);
+    try {
+      localStorage.removeItem(key);
+    } catch {
+      // Nothing is stored there.
+    }
     return this;
   }
 }
 
 const WRAPPED = '$$_';
+
+/** A browser may refuse its storage: without cookies, or to an event inside another site's frame. */
+function read(key: string): string | null {
+  try {
+    return localStorage.getItem(key);
+  } catch {
+    return null;
+  }
+}
 
 function write(key: string, text: string): boolean {
   try {

@@ -21,6 +21,10 @@ export class StorageService {
     return deviceStorage.get<T>(key);
   }
 
+  getText(key: string): string | undefined {
+    return deviceStorage.getText(key);
+  }
+
   clear(key: string): void {
     deviceStorage.clear(key);
   }

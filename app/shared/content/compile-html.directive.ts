@@ -12,7 +12,7 @@ let places = 0;
 
 /**
  * `<div compile-html="$ctrl.person.about">` shows rich text. It is data, never a template: nothing in it is
- * evaluated. An empty text leaves what was there, so another record needs another element.
+ * evaluated.
  *
  * `<div compile-html="$ctrl.session.description" from-organiser>` keeps an organiser's styles, frames and forms. Put
  * it only where attendees cannot write.
@@ -42,7 +42,7 @@ export class CompileHtmlDirective {
     this.scope.$on('$destroy', () => this.setStyles([]));
     const text = (scope: IScope) => String(scope.$eval(expression) ?? '');
     this.scope.$watch(text, (html) => {
-      if (html) this.show(html);
+      if (html || this.contents) this.show(html);
     });
   }
 

@@ -73,13 +73,13 @@ describe('rich text', () => {
     expect(closeOpenDialog).toHaveBeenCalled();
   });
 
-  it('follows its value, but stays when that becomes empty', () => {
+  it('follows its value, also when that becomes empty', () => {
     const { host, scope } = show('one');
-    scope['html'] = 'two';
-    layer.check();
-    scope['html'] = '';
-    layer.check();
-    expect(host.innerHTML).toBe('two');
+    for (const html of ['two', '']) {
+      scope['html'] = html;
+      layer.check();
+      expect(host.innerHTML).toBe(html);
+    }
   });
 });
 

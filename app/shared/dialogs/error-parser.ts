@@ -40,8 +40,8 @@ function isTextOrNumber(value: unknown): value is string | number {
 }
 
 /** A server that is down answers with a web page, whose source is no message. */
-function isPage(text: string | number): boolean {
-  return /^\s*<(!doctype|html)/i.test(String(text));
+export function isPage(text: unknown): boolean {
+  return typeof text === 'string' && /^\s*<(!doctype|html)/i.test(text);
 }
 
 constant('errorParser', errorParser);

@@ -64,7 +64,14 @@ export class FieldMessagesDirective {
   }
 }
 
-/** Leads the attendee to the first field that keeps a form from being sent. */
-export function focusFirstFault(form: Element): void {
-  form.querySelector<HTMLElement>('.ng-invalid')?.focus();
+/**
+ * Leads the attendee to the first field that keeps a form from being sent. Tells whether there is one: organisers hide
+ * fields, and nobody can mend those.
+ */
+export function focusFirstFault(form: Element): boolean {
+  const faults = form.querySelectorAll<HTMLElement>(':is(input, select, textarea).ng-invalid');
+  return [...faults].some((field) => {
+    field.focus();
+    return document.activeElement === field;
+  });
 }

@@ -23,7 +23,7 @@ export class I18nTokenService {
   }
 
   get(app: string): string | undefined {
-    return this.storage.get<string>(this.getKey(app));
+    return this.storage.getText(this.getKey(app));
   }
 }
 

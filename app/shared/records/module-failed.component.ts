@@ -6,6 +6,7 @@ import { Component, inject } from '@app/kit';
   inputs: { onRetry: '&?' },
   template: `
     <section class="tx-empty" role="alert">
+      <tx-icon name="cloud_off"></tx-icon>
       <p translate="ERROR_APP_FAILED_TO_LOAD_B"></p>
       <button
         class="tx-button"

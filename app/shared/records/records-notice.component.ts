@@ -21,7 +21,11 @@ import './module-failed.component';
       ng-if="$ctrl.state === 'failed'"
       on-retry="$ctrl.of.again()"
     ></tx-module-failed>
-    <p class="tx-empty" ng-if="$ctrl.state === 'missing'" translate="ERR0R_404_MESSAGE"></p>
+    <section class="tx-empty" ng-if="$ctrl.state === 'missing'">
+      <tx-icon name="error_outline"></tx-icon>
+      <p translate="ERR0R_404_MESSAGE"></p>
+      <button class="tx-button" type="button" ui-sref="app" translate="ERR0R_404_BUTTON"></button>
+    </section>
     <p
       class="tx-empty"
       ng-if="$ctrl.state === 'loaded' && $ctrl.empty"

@@ -33,11 +33,13 @@ export function searchState(lazyLoad: StateDeclaration['lazyLoad']): Ng1StateDec
   return {
     name: SearchRoutes.SEARCH,
     url: '/search?search',
+    // A search on the screen itself writes it into the address.
+    params: { search: { dynamic: true } },
     component: 'txSearchResults',
     lazyLoad,
     resolve: {
       search: getResolverAsResolve(SearchResolver),
-      index: getResolverAsResolve(ModuleIndexResolver).toPromise(),
+      index: getResolverAsResolve(ModuleIndexResolver),
     },
   };
 }

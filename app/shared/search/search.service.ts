@@ -1,4 +1,4 @@
-import { map, of, take, type Observable } from 'rxjs';
+import { auditTime, map, of, startWith, type Observable } from 'rxjs';
 import { inject, Injectable } from '@app/kit';
 import { ModuleService } from '@app/shell/modules/module.service';
 import type { Module, ModuleType } from '@app/shell/modules/modules.models';
@@ -19,9 +19,13 @@ export interface SearchResult {
   items: readonly Item[];
 }
 
+/** How often an open search looks through records that go on arriving. */
+const PAUSE = 500;
+
 /** Finds a text in the cached records of an event. */
 @Injectable()
 export class SearchService {
+  private readonly caches = inject('ResourceCache');
   private readonly modules = inject(ModuleService);
   private readonly sources = new Map<ModuleType, AnySearchSource>();
 
@@ -49,14 +53,15 @@ export class SearchService {
     return source?.items(module);
   }
 
-  /** What is there now: records that arrive later are found on the next visit. */
+  /** What is there now, and again when more has arrived: a search may come before the event's lists. */
   build(appUrl: string): Observable<SearchIndexEntry[]> {
-    return this.modules.items$.pipe(
-      take(1),
-      map((modules) =>
+    return this.caches.changes$.pipe(
+      auditTime(PAUSE),
+      startWith(undefined),
+      map(() =>
         this.modules
-          .order(modules.filter((module) => module.app === appUrl && module.is_visible))
-          .filter((module) => this.isModuleSearchable(module))
+          .getModulesForApp(appUrl)
+          .filter((module) => module.is_visible && this.isModuleSearchable(module))
           .map((module) => ({
             module,
             items: this.getData(module),

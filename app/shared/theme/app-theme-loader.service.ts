@@ -21,12 +21,9 @@ export class AppThemeLoaderService {
   }
 
   applyAppTheme_colors(theme: AppThemeRecord): void {
-    this.theme.applyTheme(
-      theme.primary_color,
-      theme.accent_color,
-      theme.background_color,
-      theme.warn_color,
-    );
+    const { primary_color, accent_color, background_color, warn_color } = theme;
+    const colors = [primary_color, accent_color, background_color, warn_color];
+    this.theme.applyTheme(...colors.map((color) => color ?? undefined));
   }
 
   applyAppTheme_font(theme: AppThemeRecord): void {

@@ -12,6 +12,27 @@ declare module '@app/kit' {
 
 const FONT_FILE = /\.(ttf|otf|woff2?|eot|svg)$/i;
 
+/** How the files of a family name their weights; the longer names go first. */
+const WEIGHTS: [RegExp, number][] = [
+  [/thin|hairline/, 100],
+  [/(extra|ultra)light/, 200],
+  [/light/, 300],
+  [/medium/, 500],
+  [/(semi|demi)bold/, 600],
+  [/(extra|ultra)bold/, 800],
+  [/bold/, 700],
+  [/black|heavy/, 900],
+];
+
+/** "Nunito-BoldItalic.woff2" is one cut of several: without this, the last one would stand for all. */
+function cutOf(file: string, family: string): string {
+  const plain = (text: string) => text.toLowerCase().replace(/[^a-z]/g, '');
+  // A family may itself be called "Black Oak".
+  const cut = plain(file.replace(FONT_FILE, '')).replace(plain(family), '');
+  const weight = WEIGHTS.find(([name]) => name.test(cut))?.[1] ?? 400;
+  return `font-weight: ${weight}; font-style: ${/italic|oblique/.test(cut) ? 'italic' : 'normal'};`;
+}
+
 @Injectable('$txThemeFonts')
 export class ThemeFontsService {
   private readonly loaded = new Set<string>();
@@ -34,7 +55,8 @@ export class ThemeFontsService {
     if (FONT_FILE.test(pathname)) {
       const style = document.createElement('style');
       const [name, source] = [family, href].map((text) => JSON.stringify(text));
-      style.textContent = `@font-face { font-family: ${name}; src: url(${source}); font-display: swap; }`;
+      const cut = cutOf(pathname.split('/').at(-1)!, family);
+      style.textContent = `@font-face { font-family: ${name}; src: url(${source}); ${cut} font-display: swap; }`;
       document.head.append(style);
     } else {
       document.head.append(link('stylesheet', href));

@@ -5,10 +5,10 @@ import type { EventRecord } from '@app/data/record';
 
 export interface AppThemeRecord extends EventRecord {
   id: number;
-  primary_color: string;
-  accent_color: string;
-  background_color: string;
-  warn_color: string;
+  primary_color: string | null;
+  accent_color: string | null;
+  background_color: string | null;
+  warn_color: string | null;
   /** May come as JSON text. */
   font_style: FontStyle[] | string | null;
   icon_image: string | null;
@@ -23,10 +23,10 @@ export interface FontFileRecord extends EventRecord {
 }
 
 interface ThemeMethods {
-  getPrimaryColor(): string;
-  getAccentColor(): string;
-  getBackgroundColor(): string;
-  getWarnColor(): string;
+  getPrimaryColor(): string | null;
+  getAccentColor(): string | null;
+  getBackgroundColor(): string | null;
+  getWarnColor(): string | null;
 }
 
 export const AppTheme = model<AppThemeRecord, ThemeMethods>('AppTheme', {

@@ -115,6 +115,17 @@ describe('the theme', () => {
     expect([fonts(), css(), icons()]).toEqual(['"Plain", var(--tx-font)', '', 0]);
   });
 
+  it.each([
+    ['Nunito', '/files/nunito.woff2', '400', 'normal'],
+    ['Nunito', '/files/Nunito-SemiBoldItalic.ttf', '600', 'italic'],
+    ['Nunito', '/files/nunito_extra-bold.otf?v=2', '800', 'normal'],
+    ['Black Oak', '/files/BlackOak-Regular.woff', '400', 'normal'],
+  ])('takes the cut of %s from the name of %s', (family, file, weight, style) => {
+    layer.get('$txThemeFonts').addFontFile(file, family);
+    const face = document.head.querySelector('style:last-of-type')!.textContent;
+    expect(face).toContain(`font-weight: ${weight}; font-style: ${style};`);
+  });
+
   it('keeps one theme an event, whichever way the record names it', () => {
     const { cache } = layer.run(() => inject(AppTheme));
     cache.push(theme({ app: 1 as never }));

@@ -1,6 +1,7 @@
-import { BehaviorSubject, tap, type Observable } from 'rxjs';
+import { BehaviorSubject, map, tap, type Observable } from 'rxjs';
 import { inject, Injectable } from '@app/kit';
 import { HttpClient } from '@app/data/requests/http-client';
+import { listOf } from '@app/data/requests/list-of';
 import type { ActionRecord, ObserverRecord } from './actions.models';
 
 /** The actions and observers of one event: an answer given in another one must not run them. */
@@ -22,14 +23,19 @@ export class TriggerLists {
     return this.fetch('observers', app, this.observers);
   }
 
-  private fetch<T>(kind: string, app: string, list: BehaviorSubject<T[]>): Observable<T[]> {
+  private fetch<T extends object>(
+    kind: string,
+    app: string,
+    list: BehaviorSubject<T[]>,
+  ): Observable<T[]> {
     if (app !== this.app) {
       this.app = app;
       this.actions.next([]);
       this.observers.next([]);
     }
     const url = this.api.url(`apps/:app/${kind}/`, { app });
-    return this.http.get<T[]>(url).pipe(
+    return this.http.get(url).pipe(
+      map(listOf<T>),
       tap((answer) => {
         if (app === this.app) list.next(answer);
       }),

@@ -1,22 +1,27 @@
-import { from, map, type Observable, type Subscription } from 'rxjs';
+import { exhaustMap, filter, from, map, timer, type Observable, type Subscription } from 'rxjs';
 import { Component, inject, later, lifetime, outsidePage } from '@app/kit';
 import { $txAppLimitations, App, type AppLimitationsRecord } from '@app/data/app/app.models';
 import { isNative } from '@app/data/device/native';
+import { BootstrapperService } from '@app/data/loading/bootstrapper.service';
 import { afterFirstScreen } from '@app/data/loading/first-screen';
 import '@app/data/realtime/ably-messaging.service';
+import { messagesMissed$ } from '@app/data/realtime/missed-messages';
 import '@app/shared/frame';
 import { AppTheme, type AppThemeRecord } from '@app/shared/theme/theme.models';
 import { GoogleAnalyticEventType } from '../analytics/analytics-events';
 import type { AnalyticsNode } from '../analytics/analytics-node';
 import { UrlHandlerService } from '../links/url-handler.service';
+import { homepageId } from '../modules/module.service';
 import { Module } from '../modules/modules.models';
-import { homepageId } from '../routing/guards';
 import { AppRoutes, ModulesRoutes } from '../routing/routes';
+import { SignedOutService } from './signing-out';
 import template from './app.component.html';
 import style from './app.component.css';
 
 /** How often the event's records are written to the device. */
 const SNAPSHOT_INTERVAL = 5000;
+/** Within so long, each phone at a time of its own: a hall that wakes up at once must not ask for everything at once. */
+const SPREAD = 30_000;
 
 /**
  * The frame of one event. It stands while the attendee is in the event, and every screen inside finds the
@@ -41,6 +46,7 @@ export class AppComponent {
   private readonly access = inject('$txAuthAccess');
   private readonly alerts = inject('$txAlertService');
   private readonly alertMessages = inject('alertsService');
+  private readonly bundles = inject(BootstrapperService);
   private readonly caches = inject('ResourceCache');
   private readonly deeplinks = later('deeplinksService');
   private readonly languages = inject('i18nService');
@@ -52,6 +58,7 @@ export class AppComponent {
   private readonly navigation = inject('$txNavigation');
   private readonly offline = inject('$txOfflineCache');
   private readonly passcode = inject('$txPasscodeToken');
+  private readonly signedOut = inject(SignedOutService);
   private readonly terms = inject('tosUserService');
   private readonly title = inject('$txThemeTitle');
   private readonly token = inject('$txAuthToken');
@@ -69,6 +76,12 @@ export class AppComponent {
     void this.askForTerms();
     this.links.setBaseUrl(this.app?.custom_domains);
     this.life.follow(from(afterFirstScreen()), () => this.loadLists());
+    // The open screen has asked for its own records already.
+    const missed$ = messagesMissed$.pipe(
+      filter((channel) => channel === this.urlName),
+      exhaustMap(() => timer(Math.random() * SPREAD)),
+    );
+    this.life.follow(missed$, () => void this.bundles.full(this.urlName).catch(() => undefined));
     outsidePage(() => this.life.every(SNAPSHOT_INTERVAL, () => this.save()));
     this.life.follow(
       this.messages.initialise(),
@@ -160,7 +173,7 @@ export class AppComponent {
     this.analytics.emit(GoogleAnalyticEventType.Logout, this.getUsername());
     if (this.app) this.passcode.clear(this.app.url_name);
     this.token.clear();
-    this.reload();
+    if (!this.signedOut.leavePrivateScreen()) this.reload();
   }
 
   goHome(): void {
@@ -192,13 +205,13 @@ export class AppComponent {
   /** The frame shows what is there, and follows as the event's lists arrive. */
   private loadLists(): void {
     if (this.access.isLoginRequired(this.app)) return;
-    this.loader.full(this.urlName).catch(() => undefined);
+    this.loader.join(this.urlName).catch(() => undefined);
   }
 
   /** Who declines the terms is signed out, and may then have no access. */
   private async askForTerms(): Promise<void> {
     const mayStay = await this.terms.checkAndShowDialog().catch(() => true);
-    if (!mayStay && this.access.isLoginRequired(this.app)) this.reload();
+    if (!mayStay) this.signedOut.leavePrivateScreen();
   }
 
   private save(): void {

@@ -1,18 +1,35 @@
-import { inject, intoPage, outsidePage } from '@app/kit';
+import { inject, Injectable, intoPage, outsidePage } from '@app/kit';
 import { App } from '@app/data/app/app.models';
 import { AUTH_TOKEN } from '@app/data/identity/auth-token.service';
 import { loginDeleted$ } from '@app/data/identity/login-record';
+import { AppRoutes } from '../routing/routes';
+import type { ScreenData } from '../sso/auth.guard';
+
+/** Where a page goes on after somebody has signed out. */
+@Injectable()
+export class SignedOutService {
+  private readonly $state = inject('$state');
+  private readonly access = inject('$txAuthAccess');
+  private readonly apps = inject(App).cache;
+  private readonly offline = inject('$txOfflineCache');
+
+  /** Opens the event itself in place of what visitors may not see; tells whether it does. */
+  leavePrivateScreen(): boolean {
+    const { userOnly } = (this.$state.current.data ?? {}) as ScreenData;
+    const event = this.apps.single(this.offline.getBlock());
+    if (!userOnly && !this.access.isLoginRequired(event)) return false;
+    void this.$state.go(AppRoutes.APP, {}, { reload: true });
+    return true;
+  }
+}
 
 /**
  * Whoever signs out takes the events that are not public along: this device keeps nothing of them, and tabs
  * that still show one go to its login.
  */
 export function forgetPrivateEvents(): void {
-  const $state = inject('$state');
-  const { cache } = inject(App);
-  const access = inject('$txAuthAccess');
   const caches = inject('ResourceCache');
-  const offline = inject('$txOfflineCache');
+  const signedOut = inject(SignedOutService);
 
   const forget = () =>
     caches
@@ -22,7 +39,7 @@ export function forgetPrivateEvents(): void {
 
   const follow = intoPage(() => {
     void forget();
-    if (access.isLoginRequired(cache.single(offline.getBlock()))) void $state.reload();
+    signedOut.leavePrivateScreen();
   });
   // The browser tells only the other tabs; without a key all has been deleted.
   outsidePage(() =>

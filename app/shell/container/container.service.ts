@@ -10,7 +10,7 @@ export class ContainerService {
 
   /** The event's URL name. */
   getApp(): string | undefined {
-    return this.storage.get<string>(CONTAINER_KEY);
+    return this.storage.getText(CONTAINER_KEY);
   }
 
   setApp(app: string): void {

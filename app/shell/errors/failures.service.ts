@@ -22,13 +22,15 @@ export class FailuresService {
   private readonly toasts = later('$txToast');
   /** Requests that waited for one new login all fail with its one answer. */
   private readonly told = new WeakSet<object>();
+  /** Some requests fail with the answer's body alone. */
+  private readonly answers = new WeakMap<object, Answer>();
 
   /**
    * For whoever sends what the attendee has tapped, in place of a message of their own. What a screen asks for by
    * itself fails without it: the screen says so.
    */
   tell(failure: unknown): void {
-    const answer = failure as Partial<Answer> | undefined;
+    const answer = (this.answers.get(failure as object) ?? failure) as Partial<Answer> | undefined;
     // The login that a 401 has opened says enough.
     if (answer?.status === 401 || answer?.xhrStatus === 'abort') return;
     const isLost = !answer?.status || answer.status < 0;
@@ -41,6 +43,7 @@ export class FailuresService {
 
   /** For the request service: only what concerns every request, asked for by a tap or not. */
   tellOfAnswer(answer: Answer): void {
+    if (answer.data && typeof answer.data === 'object') this.answers.set(answer.data, answer);
     const errors = answer.data?.non_field_errors;
     if (errors) this.once(answer, () => this.showDialog(answer.status, errors));
     else if (toasts[answer.status]) this.once(answer, () => this.showToast(textOf(answer)));

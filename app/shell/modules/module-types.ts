@@ -28,6 +28,8 @@ export type ModuleType = TypeWithScreen | 'directlink';
 export const moduleScreens: Readonly<Record<TypeWithScreen, { path: string; folder: string }>> =
   screens;
 
+export const hasScreen = (type: ModuleType): boolean => Object.hasOwn(screens, type);
+
 /** The name and the address of the state that shows a type's modules. */
 export function moduleState<T extends TypeWithScreen>(type: T) {
   return { name: `app.modules.${type}`, url: `/${screens[type].path}` } as const;

@@ -18,7 +18,7 @@ export class ModuleOutletComponent {
   }
 }
 
-/** The frame in which a module's own screen stands. */
+/** The frame in which a module's own screen stands: it names the screen to those who hear it. */
 @Component({
   selector: 'txModule',
   inputs: { module: '<' },
@@ -29,6 +29,7 @@ export class ModuleOutletComponent {
       tx-analytics-label-value="{{ $ctrl.module.id }}"
       tx-analytics-on="view"
     >
+      <h1 class="tx-visually-hidden">{{ $ctrl.module.name }}</h1>
       <ui-view ng-if="$ctrl.module" data-module-id="{{ $ctrl.module.id }}"></ui-view>
     </div>
   `,

@@ -1,9 +1,16 @@
 import { map, type Observable } from 'rxjs';
 import { inject, Injectable } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
+import { hasScreen } from './module-types';
 import { Module } from './modules.models';
 
 type Listed = Pick<Module, 'id' | 'order'>;
+
+/** The event's first screen, given as a module's record or as its id. */
+export function homepageId(app?: Pick<AppRecord, 'homepage'>): number | undefined {
+  const homepage = app?.homepage;
+  return typeof homepage === 'object' ? homepage?.id : homepage;
+}
 
 @Injectable()
 export class ModuleService {
@@ -25,6 +32,15 @@ export class ModuleService {
   getModulesForApp(app: string | Pick<AppRecord, 'url_name'>): Module[] {
     const urlName = typeof app === 'string' ? app : app.url_name;
     return this.order(this.Module.cache.query({ app: urlName }));
+  }
+
+  /** What an event opens with: its homepage, or when that is gone the first module of the menu. */
+  getFirst(app: Pick<AppRecord, 'url_name' | 'homepage'>): Module | undefined {
+    const modules = this.getModulesForApp(app).filter(({ type }) => hasScreen(type));
+    const homepage = homepageId(app);
+    return (
+      modules.find(({ id }) => id === homepage) ?? modules.find(({ is_visible }) => is_visible)
+    );
   }
 
   /** The module of that id: now if it is there, and after each change. */

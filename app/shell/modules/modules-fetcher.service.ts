@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@app/kit';
+import '@app/data/loading/resource.service';
 import { Module } from './modules.models';
 
 declare module '@app/kit' {

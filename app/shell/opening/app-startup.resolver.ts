@@ -3,9 +3,13 @@ import { inject, Injectable } from '@app/kit';
 import { App } from '@app/data/app/app.models';
 import { BootstrapperService } from '@app/data/loading/bootstrapper.service';
 import { OfflineDataResolver } from '@app/data/loading/offline-data.resolver';
+import { inTime, wait } from '@app/data/loading/wait';
 import { loggable } from '@app/data/requests/request-line';
 import type { Resolver } from '../routing/resolver';
+import { homepageId } from '../modules/module.service';
 import { Module } from '../modules/modules.models';
+import { AppRoutes, ModulesRoutes } from '../routing/routes';
+import { askWithRetry } from '../splash/splash-notice';
 import { SsoResolver } from '../sso/sso.resolver';
 import { EventOnShow } from './event-on-show';
 
@@ -15,9 +19,8 @@ const PAUSE = 1000;
 const PATIENCE_WHEN_CACHED = 400;
 /** A sign-on that gets no answer must not keep the event closed. */
 const LONGEST_SIGN_ON = 10_000;
+const LONGEST_REFRESH = 3000;
 
-const wait = (milliseconds: number) =>
-  new Promise<undefined>((resolve) => setTimeout(resolve, milliseconds));
 const aborted = (signal: AbortSignal) =>
   new Promise<undefined>((resolve) => signal.addEventListener('abort', () => resolve(undefined)));
 
@@ -34,7 +37,6 @@ interface Start {
 @Injectable()
 export class AppStartupResolver implements Resolver<Promise<string | undefined>> {
   private readonly App = inject(App);
-  private readonly Module = inject(Module);
   private readonly bootstrap = inject(BootstrapResolver);
   private readonly event = inject(EventOnShow);
   private readonly offlineData = inject(OfflineDataResolver);
@@ -79,45 +81,65 @@ export class AppStartupResolver implements Resolver<Promise<string | undefined>>
     this.realtime.register(appUrl);
     let hasCopy = false;
     // What the page holds already is newer than the device's copy, and on show while it starts again.
-    if (!this.isHere(appUrl)) {
+    if (!this.App.cache.getData(appUrl)[appUrl]) {
       try {
         await this.offlineData.resolve(transition);
-        hasCopy = Object.keys(this.Module.cache.getData(appUrl)).length > 0;
+        hasCopy = true;
       } catch (error) {
         // Without the device's copy the network still serves.
         console.error(loggable(error));
       }
     }
-    await Promise.race([this.signOn.resolve(), wait(LONGEST_SIGN_ON)]);
-    const loading = this.bootstrap.load(appUrl, hasCopy);
-    if (this.isHere(appUrl)) {
-      await Promise.race([loading, wait(PATIENCE_WHEN_CACHED)]);
-    } else {
-      await loading;
-    }
+    await inTime(this.signOn.resolve(), LONGEST_SIGN_ON);
+    // The module that is asked for may be newer than the device's copy.
+    const canShow = () => this.bootstrap.isHere(appUrl, this.wantedModule(transition, appUrl));
+    const loading = askWithRetry(() => this.bootstrap.load(appUrl, () => hasCopy && canShow()));
+    await (canShow() ? inTime(loading, PATIENCE_WHEN_CACHED) : loading);
   }
 
-  private isHere(appUrl: string): boolean {
-    return !!this.App.cache.getData(appUrl)[appUrl];
+  private wantedModule(transition: Transition, appUrl: string): unknown {
+    const { name = '' } = transition.to();
+    if (name === AppRoutes.APP) return homepageId(this.App.cache.getData(appUrl)[appUrl]);
+    return name.startsWith(ModulesRoutes.APP_MODULE) ? transition.params()['id'] : undefined;
   }
 }
 
 /** Refreshes the login and reads the event's bundles; an event that the device holds opens without them. */
 @Injectable()
 export class BootstrapResolver {
+  private readonly App = inject(App);
+  private readonly Module = inject(Module);
+  private readonly access = inject('$txAuthAccess');
   private readonly bootstrapper = inject(BootstrapperService);
   private readonly expiry = inject('$txAuthExpiryInterceptor');
   private readonly token = inject('$txAuthToken');
 
-  async load(appUrl: string, hasCopy: boolean): Promise<void> {
+  /** Whether there is something to show: the wanted module or any other, or the login that comes first. */
+  isHere(appUrl: string, wanted?: unknown): boolean {
+    const app = this.App.cache.getData(appUrl)[appUrl];
+    if (!app || this.access.isLoginRequired(app)) return !!app;
+    const modules = this.Module.cache.getData(appUrl);
+    return wanted === undefined ? Object.keys(modules).length > 0 : !!modules[wanted as number];
+  }
+
+  /** `hasOlder`: whether older lists can show while the newer ones follow. */
+  async load(appUrl: string, hasOlder: () => boolean): Promise<void> {
+    const user = this.token.getUserID();
     // A refused login ends here, before the guards look; any other failure leaves it as it is.
     const login = this.token.isAuthenticated()
-      ? this.expiry.refresh().catch(() => undefined)
+      ? inTime(
+          this.expiry.refresh().catch(() => undefined),
+          LONGEST_REFRESH,
+        )
       : null;
     try {
-      await this.bootstrapper.full(appUrl, hasCopy);
+      await this.bootstrapper.full(appUrl, hasOlder);
     } catch (error) {
-      if (this.bootstrapper.needsBootstrapping(appUrl)) throw error;
+      if (!this.isHere(appUrl)) {
+        // The server has ended the login, and may let a visitor in.
+        if (this.token.getUserID() !== user) return this.load(appUrl, hasOlder);
+        throw error;
+      }
     }
     await login;
   }

@@ -48,7 +48,8 @@ describe('what the page asks for before its scripts are there', () => {
       [general, '/api/apps/demo/modules/38/livestream/', authorized],
     ],
   ])('at %s', async (address, expected) => {
-    expect(await open(address)).toEqual([settings, ...expected]);
+    const asked = await open(address);
+    await vi.waitFor(() => expect(asked).toEqual([settings, ...expected]));
   });
 
   it('waits for a login that must be renewed first', async () => {

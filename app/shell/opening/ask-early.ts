@@ -8,6 +8,7 @@ import {
   deviceCopy,
   FIRST_LANGUAGE,
   GENERAL_BUNDLE,
+  isLogin,
   languageKey,
   NO_APP_PATH,
   SETTINGS_FILE,
@@ -21,7 +22,10 @@ import { moduleAt } from '../modules/module-types';
 /** Later in the run an answer is out of date. */
 const LONGEST_USE = 30_000;
 
-const login = () => deviceStorage.get<LoginRecord>(AUTH_TOKEN);
+function login(): LoginRecord | undefined {
+  const record = deviceStorage.get<LoginRecord>(AUTH_TOKEN);
+  return isLogin(record) ? record : undefined;
+}
 
 /**
  * Asks for the settings and the event's first records while the scripts still load, with what the request
@@ -32,8 +36,8 @@ export function askEarly(): void {
   const asked = new Map<string, { answer: Promise<unknown>; reader: string }>();
   const { APP } = globalThis;
   const first = location.pathname.split('/')[1]!;
-  const app = !APP || first === APP ? decodeURIComponent(first) : APP;
-  const language = () => deviceStorage.get<string>(languageKey(app)) || FIRST_LANGUAGE;
+  const app = !APP || first === APP ? decoded(first) : APP;
+  const language = () => deviceStorage.getText(languageKey(app)) || FIRST_LANGUAGE;
   // An event's own "en" is the same to a first visit.
   const reader = () => `${login()?.user?.id} ${language().replace(FIRST_LANGUAGE, 'en')}`;
   const keep = (key: string, answer: Promise<unknown>) => {
@@ -79,8 +83,18 @@ export function askEarly(): void {
   askForRecords().catch(() => undefined);
 }
 
+/** Nothing for what no browser writes into an address. */
+function decoded(part: string): string {
+  try {
+    return decodeURIComponent(part);
+  } catch {
+    return '';
+  }
+}
+
 async function read(url: string, options?: RequestInit): Promise<unknown> {
-  const answer = await fetch(url, options);
+  // One that hangs must hold up nobody who asks again: the browser's cache would let them wait for it.
+  const answer = await fetch(url, { ...options, cache: 'no-store' });
   if (!answer.ok) throw new Error(`${url} ${answer.status}`);
   return answer.json();
 }

@@ -31,19 +31,25 @@ const guards: Record<string, Type<Resolver>> = {
 /** "app.modules demo 12" is the state of that name in the event "demo", for the module 12. */
 const place = (text: string) => {
   const [name = '', appUrl, id] = text.split(' ');
-  return { name, params: { ...(appUrl && { appUrl }), ...(id && { id }) } };
+  const data = { userOnly: name.startsWith('app.user') };
+  return { data, name, params: { ...(appUrl && { appUrl }), ...(id && { id }) } };
 };
 
 /** The way from one place to another, as the router tells of it. Where a guard leads comes back as a text. */
 function way(from: string, to: string): Transition {
   const ends = { from: place(from), to: place(to) };
-  const target = (name: string, params: object) => [name, ...Object.values(params)].join(' ');
-  return {
+  const target = (name: string, params: object) =>
+    [name, ...Object.values(params).filter(Boolean)].join(' ');
+  const href = ({ name }: { name: string }) => `/${name}`;
+  const transition = {
     from: () => ends.from,
     to: () => ends.to,
     params: (end: 'from' | 'to' = 'to') => ends[end].params,
-    router: { stateService: { target } },
+    originalTransition: () => transition,
+    injector: () => ({ get: () => (ends.to.params.appUrl === 'gone' ? undefined : 'opened') }),
+    router: { stateService: { href, target } },
   } as unknown as Transition;
+  return transition;
 }
 
 describe('the guards of a way to another screen', () => {
@@ -66,10 +72,18 @@ describe('the guards of a way to another screen', () => {
       inject(App).cache.push([
         app({ ...rules, url_name: 'demo' }),
         app({ ...rules, url_name: 'empty', homepage: undefined }),
+        app({ ...rules, url_name: 'changed', homepage: 99 }),
         app({ ...rules, url_name: 'members', privacy: 'private' }),
         app({ ...rules, url_name: 'workshop', toggle_passcode: true }),
       ]);
-      inject(Module).cache.push(module({ id: 12, type: 'challenge' }));
+      inject(Module).cache.push([
+        module({ id: 10 }),
+        module({ id: 12, type: 'challenge' }),
+        module({ id: 14, type: 'directlink' }),
+        module({ id: 20, app: 'changed', type: 'directlink' }),
+        module({ id: 21, app: 'changed', is_visible: false }),
+        module({ id: 22, app: 'changed' }),
+      ]);
     });
     return layer;
   }
@@ -80,16 +94,21 @@ describe('the guards of a way to another screen', () => {
   it.each([
     // What could not be loaded.
     ['NoAppGuard', '', 'app demo', undefined],
-    ['NoAppGuard', '', 'app.session gone', 'noapp gone'],
+    ['NoAppGuard', '', 'app gone', 'noapp gone'],
+    ['NoAppGuard', '', 'app.session gone', 'noapp gone /app.session'],
     ['NoAppGuard', '', 'noapp gone', undefined],
     ['NoAppGuard', '', 'container', undefined],
     // An event's bare address.
     ['AppHomepageResolver', '', 'app demo', 'app.modules demo 10'],
+    ['AppHomepageResolver', '', 'app changed', 'app.modules changed 22'],
     ['AppHomepageResolver', '', 'app empty', undefined],
     ['AppHomepageResolver', 'app demo', 'app.chats demo', undefined],
     // A module's address.
     ['ModuleRedirectorResolver', '', 'app.modules demo 12', 'app.modules.challenge demo 12'],
     ['ModuleRedirectorResolver', '', 'app.modules.challenge demo 12', undefined],
+    ['ModuleRedirectorResolver', '', 'app.modules demo 14', 'app demo'],
+    ['ModuleRedirectorResolver', '', 'app.modules demo 99', 'app demo'],
+    ['ModuleRedirectorResolver', '', 'app.modules.map demo nonsense', 'app demo'],
     // The module on show stays.
     ['ModuleParentProtectionResolver', 'app.modules.map demo 12', 'app.modules demo 12', false],
     ['ModuleParentProtectionResolver', 'app.modules.map demo 12', 'app.modules demo 13', undefined],
@@ -103,10 +122,12 @@ describe('the guards of a way to another screen', () => {
     ['ModuleParentProtectionResolver', 'app.map demo 12', 'app.modules demo 12', undefined],
     // Who may see an event.
     ['AuthGuard', '', 'app.modules demo 12', undefined],
-    ['AuthGuard', '', 'app.modules members 12', 'app.login members 12'],
+    ['AuthGuard', '', 'app members', 'app.login members'],
+    ['AuthGuard', '', 'app.modules members 12', 'app.login members /app.modules'],
+    ['AuthGuard', '', 'app.user.profile demo', 'app.login demo /app.user.profile'],
     ['AuthGuard', '', 'app.login members', undefined],
     ['AuthGuard', '', 'app.reset-password members', undefined],
-    ['AuthGuard', '', 'app.chats workshop', 'app.login workshop'],
+    ['AuthGuard', '', 'app.chats workshop', 'app.login workshop /app.chats'],
     ['AuthGuard', '', 'container', undefined],
   ])('%s from "%s" to "%s": %s', async (guard, from, to, verdict) => {
     const { run } = page(false, place(to).params.appUrl);

@@ -1,9 +1,11 @@
 import type { TargetState, Transition } from '@uirouter/angularjs';
-import { filter, firstValueFrom } from 'rxjs';
 import { inject, Injectable } from '@app/kit';
-import type { AppRecord } from '@app/data/app/app.models';
+import { inTime } from '@app/data/loading/wait';
 import { ContextService } from '@app/data/storage/context.service';
-import { ModuleResolver } from '../modules/module.resolvers';
+import { hasScreen } from '../modules/module-types';
+import { ModuleService } from '../modules/module.service';
+import { Module } from '../modules/modules.models';
+import '../modules/modules-fetcher.service';
 import { AppResolver } from './app.resolver';
 import type { Resolver } from './resolver';
 import { AppRoutes, ErrorHandlingRoutes, ModulesRoutes } from './routes';
@@ -11,10 +13,11 @@ import { AppRoutes, ErrorHandlingRoutes, ModulesRoutes } from './routes';
 /** What a guard may answer: another target, false to stay, or nothing to go on. */
 export type Verdict = TargetState | boolean | undefined;
 
-/** The event's first screen, given as a module's record or as its id. */
-export function homepageId(app?: Pick<AppRecord, 'homepage'>): number | undefined {
-  const homepage = app?.homepage;
-  return typeof homepage === 'object' ? homepage?.id : homepage;
+/** The address with which a chain of redirects began, to open it later; nothing for the event's own. */
+export function askedFor(transition: Transition): string | undefined {
+  const first = transition.originalTransition();
+  const isBare = first.to().name === AppRoutes.APP;
+  return isBare ? undefined : first.router.stateService.href(first.to(), first.params());
 }
 
 /** Hides the splash once an event, or the screen that says why there is none, is entered. */
@@ -27,20 +30,25 @@ export class AppOnenterResolver implements Resolver<void> {
   }
 }
 
+/** The screen that says so, whose RETRY opens what was asked for. */
+export function noApp(transition: Transition): TargetState {
+  const { appUrl } = transition.params();
+  const redirect = askedFor(transition);
+  return transition.router.stateService.target(ErrorHandlingRoutes.NO_APP, { appUrl, redirect });
+}
+
 /** An event that could be neither loaded nor found on the device leads to the screen that says so. */
 @Injectable()
-export class NoAppGuard implements Resolver<Promise<Verdict>> {
-  private readonly apps = inject(AppResolver);
-
-  async resolve(transition: Transition): Promise<Verdict> {
+export class NoAppGuard implements Resolver<Verdict> {
+  resolve(transition: Transition): Verdict {
     const { appUrl } = transition.params();
     if (transition.to().name === ErrorHandlingRoutes.NO_APP || !appUrl) return undefined;
     console.log('NoAppGuard:resolve:start');
-    const app = await this.apps.now(transition);
-    console.log('NoAppGuard app resolved to...', appUrl);
+    // What the event's start has given: its record alone may be there without anything to show.
+    const opened: unknown = transition.injector().get('urlName');
+    console.log('NoAppGuard app resolved to...', opened);
     console.log('NoAppGuard:resolve:end');
-    if (app) return undefined;
-    return transition.router.stateService.target(ErrorHandlingRoutes.NO_APP, { appUrl });
+    return opened ? undefined : noApp(transition);
   }
 }
 
@@ -50,6 +58,7 @@ export class AppHomepageResolver implements Resolver<Promise<Verdict>> {
   private readonly $log = inject('$log');
   private readonly apps = inject(AppResolver);
   private readonly context = inject(ContextService);
+  private readonly modules = inject(ModuleService);
 
   async resolve(transition: Transition): Promise<Verdict> {
     const params = transition.params();
@@ -58,23 +67,41 @@ export class AppHomepageResolver implements Resolver<Promise<Verdict>> {
       this.$log.info('AppHomepageResolver', 'Transition cancelled');
       return undefined;
     }
-    const id = homepageId(await this.apps.now(transition));
-    if (id === undefined) return undefined;
+    const app = await this.apps.now(transition);
+    const module = app && this.modules.getFirst(app);
+    if (!module) return undefined;
+    const { id } = module;
     this.$log.info('AppHomepageResolver', 'resolve', id);
     return transition.router.stateService.target(ModulesRoutes.APP_MODULE, { ...params, id });
   }
 }
 
-/** A module's address leads on to the screen of its type, once the module is known. */
+/** How long a way waits for a module that only the server may know. */
+const PATIENCE = 3000;
+
+/**
+ * A module's address leads on to the screen of its type. Old links name modules that are gone, or that have no screen:
+ * they open the event.
+ */
 @Injectable()
 export class ModuleRedirectorResolver implements Resolver<Promise<Verdict>> {
-  private readonly modules = inject(ModuleResolver);
+  private readonly fetcher = inject('$txModuleService');
+  private readonly modules = inject(Module).cache;
 
   async resolve(transition: Transition): Promise<Verdict> {
-    const module = await firstValueFrom(this.modules.resolve(transition).pipe(filter(Boolean)));
+    const { stateService } = transition.router;
+    const params = transition.params();
+    const { appUrl } = params;
+    const id = parseInt(params['id'] as string, 10);
+    if (!this.modules.single(id) && id) await this.fetch(appUrl as string, id);
+    const module = this.modules.single(id);
+    if (!module || !hasScreen(module.type)) return stateService.target(AppRoutes.APP, { appUrl });
     if (transition.to().name !== ModulesRoutes.APP_MODULE) return undefined;
-    const name = `${ModulesRoutes.APP_MODULE}.${module.type}`;
-    return transition.router.stateService.target(name, transition.params());
+    return stateService.target(`${ModulesRoutes.APP_MODULE}.${module.type}`, params);
+  }
+
+  private async fetch(app: string, id: number): Promise<void> {
+    await inTime(this.fetcher.fetchModule(app, id), PATIENCE).catch(() => undefined);
   }
 }
 

@@ -1,12 +1,22 @@
-import type { TransitionStateHookFn } from '@uirouter/angularjs';
+import type { Transition, TransitionStateHookFn } from '@uirouter/angularjs';
 import { angular, configure, inject } from '@app/kit';
 import { NO_APP_PATH } from '@app/data/environment/constants';
 import { isNative } from '@app/data/device/native';
 import { AppStartupResolver } from '../opening/app-startup.resolver';
+import { loadAnew, ScriptsLost } from '../opening/load-anew';
 import { ModuleStartupResolver } from '../modules/module.resolvers';
 import { AppOnenterResolver, RedirectResolver } from './guards';
 import { getResolverAsResolve } from './resolver';
 import { AppRoutes, ErrorHandlingRoutes, ModulesRoutes } from './routes';
+
+/** The page may be older than the server's files. Where that does not help, the way to the screen fails. */
+async function openAnew(transition: Transition, error: unknown): Promise<never> {
+  const { stateService } = transition.router;
+  const address = stateService.href(transition.to(), transition.params(), { absolute: true });
+  if (!(await loadAnew(address)))
+    throw new ScriptsLost('The screen did not load.', { cause: error });
+  return new Promise(() => undefined);
+}
 
 const hideSplash = getResolverAsResolve(AppOnenterResolver) as unknown as TransitionStateHookFn;
 
@@ -29,9 +39,13 @@ configure(appRouter, () => {
   // Each screen that is loaded on demand brings what such screens share.
   states.decorator('lazyLoad', ({ lazyLoad }): typeof lazyLoad => {
     if (!lazyLoad) return lazyLoad;
-    return async (...wanted) => {
-      const [screen] = await Promise.all([lazyLoad(...wanted), import('@app/shared/screen-parts')]);
-      return screen;
+    return async (transition, state) => {
+      try {
+        const loading = [lazyLoad(transition, state), import('@app/shared/screen-parts')] as const;
+        return (await Promise.all(loading))[0];
+      } catch (error) {
+        return openAnew(transition, error);
+      }
     };
   });
 
@@ -67,7 +81,7 @@ configure(appRouter, () => {
     })
     .state({
       name: ErrorHandlingRoutes.NO_APP,
-      url: `/${NO_APP_PATH}/:appUrl`,
+      url: `/${NO_APP_PATH}/:appUrl?redirect`,
       component: 'txAppFailed',
       onEnter: hideSplash,
     });

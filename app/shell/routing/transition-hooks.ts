@@ -1,16 +1,19 @@
-import type { HookResult, Rejection, Transition } from '@uirouter/angularjs';
+import { RejectType, type HookResult, type Rejection, type Transition } from '@uirouter/angularjs';
 import type { IModule } from 'angular';
 import { inject, onRun, outsidePage, withInjector, type Type } from '@app/kit';
 import { ContainerAppResolver } from '../container/container-app.resolver';
 import { ContainerRoutes } from '../container/container.routes';
 import { firstScreenStands } from '@app/data/loading/first-screen';
 import { loggable } from '@app/data/requests/request-line';
+import '../errors/failures.service';
 import { EventOnShow } from '../opening/event-on-show';
+import { ScriptsLost } from '../opening/load-anew';
 import { AuthGuard } from '../sso/auth.guard';
 import {
   AppHomepageResolver,
   ModuleParentProtectionResolver,
   ModuleRedirectorResolver,
+  noApp,
   NoAppGuard,
 } from './guards';
 import type { Resolver } from './resolver';
@@ -54,7 +57,8 @@ export function guardTransitions(module: IModule): void {
     transitions.onFinish({ to: AppRoutes.APP }, ask('onFinish', { AppHomepageResolver }));
     transitions.onFinish({}, ask('onFinish', { AuthGuard }));
     const toModule = { to: ModulesRoutes.APP_MODULE };
-    transitions.onFinish(toModule, ask('onFinish', { ModuleRedirectorResolver }));
+    const toModules = { to: `${ModulesRoutes.APP_MODULE}.**` };
+    transitions.onFinish(toModules, ask('onFinish', { ModuleRedirectorResolver }));
     const toContainer = { to: ContainerRoutes.APP_CONTAINER };
     transitions.onFinish(toContainer, ask('onFinish', { ContainerAppResolver }));
     transitions.onExit(toModule, ask('onExit', { ModuleParentProtectionResolver }));
@@ -76,19 +80,26 @@ function followEventOnShow(): void {
   const splash = inject('$txSplashscreen');
   const transitions = inject('$transitions');
   const globals = inject('$uiRouterGlobals');
+  const failures = inject('$txFailures');
   // At the very beginning: a transition to the screen on show gets no further.
   transitions.onBefore({}, (transition) => {
     const shown = appOf(transition, 'from');
     if (shown && shown === appOf(transition, 'to')) event.restore(shown);
   });
   transitions.onError({}, (transition) => {
-    const { redirected } = transition.error() as Rejection;
+    const { redirected, type, detail } = transition.error() as Rejection;
     const isReplaced = redirected || (globals.transition && globals.transition !== transition);
+    if (isReplaced) return;
     // Not where it came from: an event that is slow to fail may do so when a third one is on show.
     const shown = globals.params['appUrl'] as string | undefined;
-    if (!shown || isReplaced) return;
-    event.restore(shown);
-    splash.hide();
+    if (shown) {
+      event.restore(shown);
+      splash.hide();
+      if (detail instanceof ScriptsLost) failures.tell(detail);
+    } else if (type === RejectType.ERROR && appOf(transition, 'to')) {
+      const target = noApp(transition);
+      void $state.go(target.name(), target.params());
+    }
   });
   // "Back" to the address on show: the router sees nothing to do, and would go on to the other event.
   addEventListener('popstate', () => {

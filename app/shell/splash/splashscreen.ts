@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@app/kit';
+import { inject, Injectable, later } from '@app/kit';
 import { native } from '@app/data/device/native';
 
 declare module '@app/kit' {
@@ -9,20 +9,23 @@ declare module '@app/kit' {
 
 const HIDDEN = 'tx-hide';
 
-/** The picture that covers the page while an event starts; its elements stand in the page itself. */
+/**
+ * The picture that covers the page while an event starts; its elements stand in the page itself. A phone build has one
+ * of its own above it, until the event, its failure or the page's splash with a sentence can be seen.
+ */
 @Injectable('$txSplashscreen')
 export class Splashscreen {
   private readonly device = inject('device');
   private readonly overlay = document.getElementById('tx-splashscreen');
   private readonly picture = document.getElementById('tx-splashscreen-image');
+  private readonly notice = document.getElementById('tx-splashscreen-notice');
+  private readonly $translate = later('$translate');
   private lastImage?: string;
 
-  constructor() {
-    // A phone build has a splash of its own.
-    if (this.device.isNative()) this.destroy();
-  }
-
   show(): void {
+    const [sentence, button] = this.notice?.children ?? [];
+    if (sentence) sentence.textContent = this.$translate().instant('ERROR_APP_FAILED_TO_LOAD_B');
+    if (button) button.textContent = this.$translate().instant('ERROR_APP_FAILED_RETRY');
     this.overlay?.classList.remove(HIDDEN);
     if (this.device.isNative()) native().splashscreen?.show();
   }

@@ -1,6 +1,7 @@
-import type { Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { inject, Injectable } from '@app/kit';
 import { HttpClient } from '@app/data/requests/http-client';
+import { listOf } from '@app/data/requests/list-of';
 
 /** A way to sign in that the organisers offer besides the password. */
 export interface IdentityProvider {
@@ -19,6 +20,6 @@ export class IdentityProvidersService {
 
   fetch(app: string): Observable<IdentityProvider[]> {
     const path = this.api.url('apps/:app/identity-providers/', { app });
-    return this.http.get<IdentityProvider[]>(path);
+    return this.http.get(path).pipe(map(listOf<IdentityProvider>));
   }
 }

@@ -1,9 +1,18 @@
 import { Injectable } from '@angular/core';
-import { merge } from 'es-toolkit';
+import { isPlainObject, merge } from 'es-toolkit';
 import type { Config } from '@app/data/environment/config';
 import { SETTINGS_FILE } from '@app/data/environment/constants';
+import { isNative } from '@app/data/device/native';
+import { inTime, wait } from '@app/data/loading/wait';
 import { takeEarly } from '@app/data/requests/early';
-import { readJson } from '@app/data/requests/read-json';
+import { readJson, type ReadFailure } from '@app/data/requests/read-json';
+import { deviceStorage } from '@app/data/storage/device-storage';
+import { askWithRetry } from '../splash/splash-notice';
+
+const LAST_SETTINGS = 'tx-settings';
+/** How long a start waits for newer settings than those of the last one. */
+const PATIENCE = 3000;
+const PAUSE = 1000;
 
 /** Lays the deployment's own file over the settings that the page was built with. */
 @Injectable({ providedIn: 'root' })
@@ -11,23 +20,41 @@ export class AppConfigService {
   private appConfig: Partial<Config> = {};
   private loading?: Promise<void>;
 
-  /** Reads once, however many wait for it. Never fails: without the file the built settings hold. */
+  /** Reads once, however many wait for it. Never fails: a server without the file leaves the built settings. */
   loadAppConfig(): Promise<void> {
     return (this.loading ??= this.overlay());
   }
 
-  private async overlay(): Promise<void> {
-    try {
-      this.appConfig = await takeEarly(SETTINGS_FILE, () =>
-        readJson<Partial<Config>>(SETTINGS_FILE),
-      );
-      globalThis.CONFIG = merge(structuredClone(CONFIG), this.appConfig);
-    } catch {
-      this.appConfig = {};
-    }
-  }
-
   getConfig(): Partial<Config> {
     return this.appConfig;
+  }
+
+  private async overlay(): Promise<void> {
+    const kept = deviceStorage.get<Partial<Config>>(LAST_SETTINGS);
+    const last = isPlainObject(kept) ? kept : undefined;
+    const newest = this.read(last);
+    this.appConfig = last ? ((await inTime(newest, PATIENCE)) ?? last) : await newest;
+    globalThis.CONFIG = merge(structuredClone(CONFIG), this.appConfig);
+  }
+
+  /** On a first start, until an answer comes: without its settings the page finds no server. */
+  private async read(last?: Partial<Config>): Promise<Partial<Config>> {
+    for (;;) {
+      try {
+        const settings = await askWithRetry(() =>
+          takeEarly(SETTINGS_FILE, () =>
+            readJson<Partial<Config>>(SETTINGS_FILE, { cache: 'no-store' }),
+          ),
+        );
+        if (!isPlainObject(settings)) throw new Error('The settings cannot be read.');
+        deviceStorage.put(LAST_SETTINGS, settings);
+        return settings;
+      } catch (failure) {
+        // A phone's own file does not come later.
+        if (isNative() || (failure as ReadFailure).status === 404) return {};
+        if (last) return last;
+        await wait(PAUSE);
+      }
+    }
   }
 }

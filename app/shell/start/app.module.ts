@@ -9,16 +9,12 @@ import {
 import { BrowserModule, REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
 import { setAngularJSGlobal, UpgradeModule } from '@angular/upgrade/static';
 import { ANALYTICS_INITIALIZER } from '@app/shell/analytics/analytics.initializer';
-import { isNative, native } from '@app/data/device/native';
 import { newerTranslation } from '@app/shared/languages/newer-translation';
 import { restoreLoginFromBackup } from '@app/data/identity/token-backup.service';
 import { reportException } from '@app/shell/errors/exception-handler';
 import { AppConfigService } from './app-config.service';
 import { NativeClassesService } from './native-classes.service';
 import { olderRoot } from './older-layer';
-
-/** Between the device's report and the page's first frame. */
-const SPLASH_DELAY = 500;
 
 /** Angular's root module: reads the settings, then starts AngularJS on the page's body. */
 @NgModule({
@@ -36,12 +32,6 @@ const SPLASH_DELAY = 500;
 })
 export class AppModule implements DoBootstrap {
   private readonly upgrade = inject(UpgradeModule);
-
-  constructor() {
-    if (!isNative()) return;
-    native().splashscreen?.show();
-    setTimeout(() => native().splashscreen?.hide(), SPLASH_DELAY);
-  }
 
   ngDoBootstrap(): void {
     // The bridge looks for AngularJS when it is loaded, which may be too early.

@@ -2,8 +2,9 @@ import 'fake-indexeddb/auto';
 import { firstValueFrom } from 'rxjs';
 import { inject } from '@app/kit';
 import { ModelInjectorService, type Bundle } from '@app/data/loading/model-injector.service';
-import { SearchService, type SearchIndexEntry } from '@app/shared/search/search.service';
+import { SearchService } from '@app/shared/search/search.service';
 import type { ModuleType } from '@app/shell/modules/modules.models';
+import { Company } from '@app/features/directory/companies/companies.models';
 import { network } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import * as records from '@demo/records';
@@ -184,7 +185,7 @@ describe('the search screen', () => {
       companiesmodule: records.companiesModule({ module: 10, company_display: 'all' }),
     });
     const service = layer.run(() => inject(SearchService));
-    const index: SearchIndexEntry[] = await firstValueFrom(service.build('demo'));
+    const index = service.build('demo');
     const { host } = layer.render(
       '<tx-search-results search="search" index="index"></tx-search-results>',
       { search, index },
@@ -195,7 +196,7 @@ describe('the search screen', () => {
       input.dispatchEvent(new Event('input'));
       host.querySelector('form')!.dispatchEvent(new Event('submit'));
     };
-    return { check: layer.check, host, service, submit };
+    return { check: layer.check, host, layer, service, submit };
   }
 
   it('searches what the address asks for, shows five, and all when asked', async () => {
@@ -209,6 +210,17 @@ describe('the search screen', () => {
     expect(went).toEqual([['app.company', { companyId: 0 }]]);
   });
 
+  it('finds what arrives after the search, and goes on showing all', async () => {
+    const { host, layer } = await open('acme');
+    const count = () => host.querySelectorAll('.tx-row').length;
+    [...host.querySelectorAll<HTMLElement>('.tx-row')].at(-1)!.click();
+    layer.run(() => inject(Company)).cache.push(records.company({ id: 8, company_name: 'Acme 8' }));
+    await vi.waitFor(() => {
+      layer.check();
+      expect(count()).toBe(8);
+    });
+  });
+
   it('goes on after a search that failed', async () => {
     const log = vi.spyOn(console, 'error').mockReturnValue();
     const { host, service, submit } = await open('');
@@ -217,7 +229,7 @@ describe('the search screen', () => {
       throw new Error('broken');
     });
     submit('acme');
-    expect(words(host)).toBe("We can't find any results for this search");
+    expect(words(host)).toContain("We can't find any results for this search");
     submit('acme ');
     expect(spy).toHaveBeenCalledTimes(1);
     submit('me');

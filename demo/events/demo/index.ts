@@ -40,6 +40,13 @@ export function demo(now: Date, address: string): EventData {
       languages,
       homepage: module(),
       theme: { ...look, font_style: JSON.stringify(look.font_style) },
+      font_config: {
+        font_family: 'Nunito',
+        font_custom_files: [
+          { font_file: '/files/nunito.woff2' },
+          { font_file: '/files/nunito-bold.woff2' },
+        ],
+      },
     }),
     [
       { theme: [look], limitations: [limitations()], language: languages },

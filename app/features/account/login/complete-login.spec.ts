@@ -1,5 +1,6 @@
 import { olderLayer } from '@app/testing/older-layer';
-import { completeLogin, placeInPage } from './complete-login';
+import { placeInPage } from '@app/data/requests/addresses';
+import { completeLogin } from './complete-login';
 
 it.each([
   ['the screen before', undefined, true, ['back']],

@@ -1,8 +1,9 @@
 import { inject } from '@app/kit';
+import { placeInPage } from '@app/data/requests/addresses';
 
 /**
  * What leaves the login screen: for the place that the page's address names, else the screen before, else
- * the event's first one.
+ * the event's first one. It takes the login's place in the browser's history: "back" must not lead there again.
  */
 export function completeLogin(redirect: string | undefined): () => void {
   const $state = inject('$state');
@@ -11,20 +12,11 @@ export function completeLogin(redirect: string | undefined): () => void {
   return () => {
     const place = placeInPage(redirect);
     if (!place && navigation.canGoBack()) {
-      navigation.back();
+      navigation.back({ location: 'replace' });
       return;
     }
-    // "Back" must not lead to the login screen again.
     navigation.forget();
-    if (place) urls.url(place);
-    else void $state.go('app', $state.params, { reload: true });
+    if (place) urls.url(place, true);
+    else void $state.go('app', $state.params, { reload: true, location: 'replace' });
   };
-}
-
-/** Anybody can write a link with a `redirect`: only a path within this page counts. */
-export function placeInPage(redirect = ''): string | undefined {
-  const place = redirect.startsWith(location.origin)
-    ? redirect.slice(location.origin.length)
-    : redirect.replace(/^#!?/, '');
-  return /^\/(?![/\\])/.test(place) ? place : undefined;
 }

@@ -1,12 +1,14 @@
-import { inject, Injectable } from '@app/kit';
+import { inject, Injectable, outsidePage } from '@app/kit';
+import { LATE } from '@app/data/loading/throttle';
 import { People, type Person } from '@app/data/people/people.models';
 
 /** Keeps the signed-in attendee's own record that of the event on show. */
 @Injectable()
 export class OwnPersonService {
-  /** The latest reading failed: what the person's record holds is not known. */
+  /** The record was asked for and did not come. */
   hasFailed = false;
-
+  /** The request for it that is under way. */
+  private reading?: Promise<unknown>;
   private readonly $state = inject('$state');
   private readonly People = inject(People);
   private readonly token = inject('$txAuthToken');
@@ -28,19 +30,30 @@ export class OwnPersonService {
     return person;
   }
 
+  /** For what needs the record before it has come, or after it failed. */
+  async ready(): Promise<Person | undefined> {
+    if (!this.token.getPerson()) await (this.reading ?? this.follow());
+    return this.token.getPerson();
+  }
+
   /** After a change of event or user: whoever reads the person must not meet the former one. */
   async follow(): Promise<void> {
     const appUrl = this.getAppUrl();
     const username = this.getUsername();
     const held = this.token.getPerson();
     if (held && (held.app !== appUrl || held.user !== username)) this.token.setPerson(undefined);
+    this.reading = undefined;
     this.hasFailed = false;
     if (!appUrl || !username) return;
-    try {
-      await this.load(appUrl);
-    } catch (failure) {
-      this.hasFailed = appUrl === this.getAppUrl() && username === this.getUsername();
-      throw failure;
-    }
+    const reading = this.load(appUrl);
+    this.reading = reading;
+    const end = () => {
+      if (this.reading !== reading) return;
+      this.reading = undefined;
+      this.hasFailed = !this.token.getPerson();
+    };
+    // One that hangs keeps nobody from asking again.
+    outsidePage(() => setTimeout(end, LATE));
+    await reading.finally(end);
   }
 }

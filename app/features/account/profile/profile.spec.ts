@@ -26,12 +26,14 @@ function start(answers: Record<string, unknown>, social?: object[]) {
   const toast = async (text: unknown) => void toasts.push(`${text}`);
   const params = { appUrl: 'demo' };
   const layer = olderLayer({
+    params,
     fakes: {
       ...net.fakes,
       $txRealtime: { on: () => undefined } as never,
       $state: { params: params as never },
       $txNavigation: { stamp: () => undefined as never, getData: (() => undefined) as never },
       $txToast: { notify: toast, success: toast, error: toast },
+      $txFailures: { tell: () => void toasts.push('told') },
       $txPeopleService: {
         fetchSocialInfo: async () => {
           if (!social) throw new Error('offline');
@@ -134,7 +136,7 @@ describe('editing the profile', () => {
     page.write('snapchat', 'ann');
     await page.save();
     expect(page.sent).toContain(`PATCH ${PROFILE}`);
-    expect(page.toasts).toEqual(['Updating profile']);
+    expect(page.toasts).toEqual(['Updating profile', 'told']);
     expect([page.field('first_name').value, page.field('snapchat').value]).toEqual(['Anna', 'ann']);
   });
 
@@ -178,9 +180,10 @@ describe('editing the profile', () => {
     page.field(name).dispatchEvent(new Event('blur'));
     await page.settle();
     expect(page.field(name).closest('label')!.textContent).toContain(message);
-    expect(page.host.querySelector<HTMLButtonElement>('[type=submit]')!.disabled).toBe(true);
+    document.body.replaceChildren(page.host);
     await page.save();
     expect(page.sent).toEqual([]);
+    expect(document.activeElement).toBe(page.field(name));
     expect(page.screen.person).toMatchObject({ [name]: text });
   });
 });

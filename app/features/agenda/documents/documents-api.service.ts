@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { EnvironmentService } from '@app/data/environment/environment.service';
 import { HttpClient } from '@app/data/requests/http-client';
+import { listOf } from '@app/data/requests/list-of';
 import { publish } from '@app/kit';
 import type { ListedDocument } from './documents.models';
 
@@ -24,7 +25,7 @@ export class DocumentsApiService {
       app,
       module,
     });
-    return this.http.get(`${path}?fields=${FIELDS}`);
+    return this.http.get(`${path}?fields=${FIELDS}`).pipe(map(listOf<ListedDocument>));
   }
 }
 

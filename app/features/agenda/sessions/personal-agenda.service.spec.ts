@@ -1,5 +1,6 @@
 import { inject } from '@app/kit';
 import '@app/data/cache/resource-caches';
+import { OwnPersonService } from '@app/features/account/profile';
 import { apiAt } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import { person, session } from '@demo/records';
@@ -26,6 +27,8 @@ describe('the sessions that an attendee follows', () => {
       }),
   );
 
+  const ready = vi.spyOn(OwnPersonService.prototype, 'ready');
+
   beforeEach(async () => {
     vi.useFakeTimers();
     post.mockClear();
@@ -34,6 +37,7 @@ describe('the sessions that an attendee follows', () => {
       fakes: {
         $$angularInjector: { get: () => ({ getKey: () => 'demo' }) },
         $http: { post } as never,
+        $state: {},
         $txAuthToken: { getPerson: () => held, setPerson: (next: typeof held) => (held = next) },
         $txOfflineCache: { getBlock: () => 'demo' },
         $txRealtime: { on: () => [] },
@@ -80,14 +84,33 @@ describe('the sessions that an attendee follows', () => {
     expect(held?.personal_agenda).toEqual(ids);
   });
 
-  it('need a profile', async () => {
+  it.each([
+    [11, 0],
+    [12, 1],
+  ])(
+    'are known once the profile is read: a tap on %i then sends %i requests',
+    async (id, count) => {
+      const late = held;
+      held = undefined;
+      layer.check();
+      expect(followed).toEqual([]);
+      expect(agenda.isInPersonalAgenda(11)).toBe(false);
+      ready.mockImplementation(async () => void (held = late) as never);
+      void agenda.togglePersonalAgenda(id);
+      await vi.advanceTimersByTimeAsync(1);
+      layer.check();
+      expect(post).toHaveBeenCalledTimes(count);
+      expect(agenda.isInPersonalAgenda(11)).toBe(true);
+    },
+  );
+
+  it('cannot be followed without a profile', async () => {
     held = undefined;
-    layer.check();
-    expect(followed).toEqual([]);
-    expect(agenda.isInPersonalAgenda(11)).toBe(false);
+    ready.mockResolvedValue(undefined);
     const refused = expect(agenda.togglePersonalAgenda(11)).rejects.toThrow(
       'No person has been loaded',
     );
+    await vi.advanceTimersByTimeAsync(1);
     layer.check();
     await refused;
     expect(post).not.toHaveBeenCalled();

@@ -9,6 +9,7 @@ import {
 } from '@app/kit';
 import { isSamePerson } from '@app/data/people/people.models';
 import { ContextService } from '@app/data/storage/context.service';
+import { OwnPersonService } from '@app/features/account/profile';
 import { Session, type SessionRecord } from './sessions.models';
 
 const NONE: readonly number[] = [];
@@ -26,6 +27,7 @@ export class PersonalAgendaService {
   private readonly $q = olderInject('$q');
   private readonly Session = olderInject(Session);
   private readonly context = later(ContextService);
+  private readonly own = later(OwnPersonService);
   private readonly token = olderInject('$txAuthToken');
   private readonly ids = new BehaviorSubject(this.getIds());
 
@@ -49,8 +51,18 @@ export class PersonalAgendaService {
     return this.getIds().includes(sessionId);
   }
 
-  /** Follows a session, or unfollows it; gives the session as it is then, with the places left. */
-  togglePersonalAgenda(sessionId: number): IPromise<SessionRecord> {
+  /**
+   * Follows a session, or unfollows it; gives the session as it is then, with the places left. Whoever taps before
+   * their profile has come wants to follow: a session that turns out to be followed stays so, and nothing is given.
+   */
+  togglePersonalAgenda(sessionId: number): IPromise<SessionRecord | undefined> {
+    if (this.token.getPerson()) return this.toggle(sessionId);
+    return this.$q
+      .when(this.own().ready())
+      .then(() => (this.isInPersonalAgenda(sessionId) ? undefined : this.toggle(sessionId)));
+  }
+
+  private toggle(sessionId: number): IPromise<SessionRecord> {
     const asked = this.token.getPerson();
     if (!asked) return this.$q.reject(new Error('No person has been loaded'));
     const isFollowed = this.isInPersonalAgenda(sessionId);

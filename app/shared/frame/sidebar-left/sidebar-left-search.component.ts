@@ -1,4 +1,5 @@
 import { Component, inject } from '@app/kit';
+import { SidebarLeftService } from '../drawers/sidebars';
 import { Screens } from '../screens';
 import type { Shell } from '../shell';
 
@@ -24,6 +25,7 @@ export class SidebarLeftSearchComponent {
   txApp!: Shell;
   search = '';
   private readonly $state = inject('$state');
+  private readonly menu = inject(SidebarLeftService);
 
   isEnabled(): boolean {
     return !!this.txApp.getApp()?.allow_universal_search;
@@ -31,5 +33,7 @@ export class SidebarLeftSearchComponent {
 
   onSubmit(): void {
     void this.$state.go(Screens.search, { search: this.search });
+    // On the search's own screen nothing else closes it.
+    void this.menu.close();
   }
 }

@@ -1,4 +1,5 @@
 import { Component, inject } from '@app/kit';
+import '@app/shell/errors/failures.service';
 import { SidebarRightService } from '../drawers/sidebars';
 import type { Shell } from '../shell';
 
@@ -22,6 +23,7 @@ export class SidebarRightRefreshComponent {
   txApp!: Shell;
   updating = false;
   private readonly $translate = inject('$translate');
+  private readonly failures = inject('$txFailures');
   private readonly drawer = inject(SidebarRightService);
   private readonly loader = inject('$txBootstrapper');
   private readonly toast = inject('$txToast');
@@ -32,8 +34,8 @@ export class SidebarRightRefreshComponent {
     try {
       await this.loader.full(this.txApp.getApp()!.url_name);
       this.toast.notify(this.$translate.instant('SIDEBAR_RIGHT_UPDATED_TOAST'));
-    } catch {
-      // The request itself has said what went wrong.
+    } catch (failure) {
+      this.failures.tell(failure);
     }
     this.updating = false;
     void this.drawer.close();

@@ -14,7 +14,7 @@ declare const SOURCE: string;
 @Component({ selector: 'txSidebarRight', template, style })
 export class SidebarRightComponent {
   readonly drawer = inject(SidebarRightService);
-  readonly version = SOURCE;
+  readonly version = SOURCE.split('@', 2);
 }
 
 /** Who is signed in. */

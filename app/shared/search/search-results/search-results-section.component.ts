@@ -8,6 +8,9 @@ import template from './search-results-section.component.html';
 /** How many records show until the attendee asks for all. */
 export const DEFAULT_LIMIT = 5;
 
+/** Under this name the screen remembers the modules of which all shows. */
+export const WHOLE = 'whole';
+
 type Item = SearchResult['items'][number];
 
 /** The last row, while there are more. */
@@ -20,13 +23,15 @@ export class SearchResultsSectionComponent {
   rows: readonly object[] = [];
   private readonly $state = inject('$state');
   private readonly $translate = inject('$translate');
+  private readonly navigation = inject('$txNavigation');
   private readonly search = inject(SearchService);
   private source!: AnySearchSource;
 
-  $onInit(): void {
+  $onChanges(): void {
     const { items, module } = this.result;
     this.source = this.search.getSource(module)!;
-    this.rows = items.length > DEFAULT_LIMIT ? [...items.slice(0, DEFAULT_LIMIT), MORE] : items;
+    const showsAll = items.length <= DEFAULT_LIMIT || this.getWhole().includes(module.id);
+    this.rows = showsAll ? items : [...items.slice(0, DEFAULT_LIMIT), MORE];
   }
 
   readonly row = (item: object): VNode => {
@@ -41,8 +46,17 @@ export class SearchResultsSectionComponent {
   };
 
   onTap(item: object): void {
-    if (item === MORE) this.rows = this.result.items;
+    if (item === MORE) this.showAll();
     else this.open(item as Item);
+  }
+
+  private showAll(): void {
+    this.navigation.setData(WHOLE, [...this.getWhole(), this.result.module.id]);
+    this.rows = this.result.items;
+  }
+
+  private getWhole(): readonly number[] {
+    return (this.navigation.getData(WHOLE) as number[] | undefined) ?? [];
   }
 
   private open(item: Item): void {

@@ -1,18 +1,17 @@
 import {
   BehaviorSubject,
   catchError,
-  defer,
   distinctUntilChanged,
-  finalize,
   map,
   of,
   shareReplay,
   switchMap,
+  tap,
   type Observable,
 } from 'rxjs';
 import { Component, inject, lifetime } from '@app/kit';
 import { SearchService, type SearchIndexEntry, type SearchResult } from '../search.service';
-import './search-results-section.component';
+import { WHOLE } from './search-results-section.component';
 import style from './search-results.component.css';
 import template from './search-results.component.html';
 
@@ -25,8 +24,10 @@ import template from './search-results.component.html';
 })
 export class SearchResultsComponent {
   search = '';
-  index: readonly SearchIndexEntry[] = [];
+  /** As it is now, and again when records arrive. */
+  index!: Observable<readonly SearchIndexEntry[]>;
   results: readonly SearchResult[] = [];
+  private readonly $state = inject('$state');
   private readonly element = inject('$element')[0]!;
   private readonly life = lifetime();
   private readonly navigation = inject('$txNavigation');
@@ -47,10 +48,14 @@ export class SearchResultsComponent {
 
   $onInit(): void {
     this.navigation.stamp();
-    // Whoever comes back from a result finds what they had searched for last.
-    this.search = (this.navigation.getData('search') as string | undefined) ?? this.search;
     this.life.follow(this.results$, (results) => (this.results = results));
-    this.onSubmit();
+    this.uiOnParamsChanged(this);
+  }
+
+  /** The menu has a search, too. */
+  uiOnParamsChanged({ search }: { search?: string }): void {
+    this.search = (search ?? '').trim();
+    this.submitted$.next(this.search);
   }
 
   $postLink(): void {
@@ -58,9 +63,13 @@ export class SearchResultsComponent {
   }
 
   onSubmit(): void {
-    this.search = (this.search ?? '').trim();
-    this.navigation.setData('search', this.search);
-    this.submitted$.next(this.search);
+    const search = (this.search ?? '').trim();
+    this.search = search;
+    if (search !== this.submitted$.value) this.navigation.setData(WHOLE, []);
+    // Whoever comes back from a result finds what they had searched for last.
+    Object.assign(this.navigation.getCurrentState()?.params ?? {}, { search });
+    void this.$state.go('.', { search }, { location: 'replace' });
+    this.submitted$.next(search);
   }
 
   /** Whether a text was searched, and nothing holds it. */
@@ -71,12 +80,14 @@ export class SearchResultsComponent {
   /** A search that fails finds nothing; the next one runs. */
   private find(text: string): Observable<readonly SearchResult[]> {
     this.loading$.next(true);
-    return defer(() => this.service.search(this.index, text)).pipe(
+    const index$ = text ? this.index : of([]);
+    return index$.pipe(
+      switchMap((index) => this.service.search(index, text)),
       catchError((error: unknown) => {
         console.error('The search failed.', error);
         return of([]);
       }),
-      finalize(() => this.loading$.next(false)),
+      tap(() => this.loading$.next(false)),
     );
   }
 }

@@ -1,6 +1,8 @@
 import { Component, inject } from '@app/kit';
+import { placeInPage } from '@app/data/requests/addresses';
 import { ContainerRoutes } from '../../container/container.routes';
 import { ContainerService } from '../../container/container.service';
+import { mayLoadAnew } from '../../opening/load-anew';
 import { AppRoutes } from '../../routing/routes';
 import style from './app-failed.component.css';
 import template from './app-failed.component.html';
@@ -10,13 +12,19 @@ import template from './app-failed.component.html';
 export class AppFailedComponent {
   private readonly $state = inject('$state');
   private readonly container = inject(ContainerService);
+  private readonly urls = inject('$urlService');
 
   isContainer(): boolean {
     return this.container.isContainerApp();
   }
 
+  /** Opens what was asked for, in the place of this screen. */
   onClickRetry(): void {
-    void this.$state.go(AppRoutes.APP, { appUrl: this.$state.params['appUrl'] });
+    const { appUrl, redirect } = this.$state.params as Record<string, string | undefined>;
+    const place = placeInPage(redirect);
+    mayLoadAnew();
+    if (place) this.urls.url(place, true);
+    else void this.$state.go(AppRoutes.APP, { appUrl }, { location: 'replace' });
   }
 
   onClickReturnToContainer(): void {

@@ -1,27 +1,25 @@
 import { Component, inject } from '@app/kit';
 import { App } from '@app/data/app/app.models';
+import { records } from '@app/data/loading/records';
 import { frameUrl } from '@app/data/requests/addresses';
 import { formatDate } from '@app/shared/dates/dates';
-import type { AppComponent } from '@app/shell/app/app.component';
 import { $txPortalApps, type PortalApp } from '../portal.models';
 import '../portal-info-actions/portal-info-actions.component';
 import style from './portal-info.component.css';
 import template from './portal-info.component.html';
 import '@app/shared/content/compile-html.directive';
+import '@app/shared/records/records-notice.component';
 
 /** Tells about an event before the attendee enters it. */
 @Component({
   selector: 'txPortalInfo',
   inputs: { appId: '<', moduleId: '<' },
-  require: { txApp: '^txApp' },
   template,
   style,
 })
 export class PortalInfoComponent {
   appId!: number;
   moduleId!: number;
-  txApp!: AppComponent;
-  isLoading = true;
   /** The address of the map, when it may stand in a frame. */
   map?: string;
 
@@ -30,9 +28,12 @@ export class PortalInfoComponent {
   private readonly navigation = inject('$txNavigation');
   private entry?: PortalApp;
 
+  readonly records = records({
+    record: { cached: () => this.getPortalApp(), ask: (app) => this.fetch(app) },
+  });
+
   $onInit(): void {
     this.navigation.stamp();
-    void this.fetch();
   }
 
   $doCheck(): void {
@@ -55,18 +56,14 @@ export class PortalInfoComponent {
     return formatDate(event?.start, 'DD MMMM YY', event?.timezone);
   }
 
-  /** A failure leaves what is known. */
-  private async fetch(): Promise<void> {
-    const app = this.txApp.getUrlName();
+  private async fetch(app: string): Promise<void> {
     const { appId: id, moduleId: module } = this;
     const { $promise } = this.Entry.queryByModule({ app, module, id });
-    await this.Entry.cache.fromPromise($promise, false, app).catch(() => undefined);
-    this.isLoading = false;
+    await this.Entry.cache.fromPromise($promise, false, app);
     // Who comes by a link has not seen the list, which reads the events.
     const url_name = this.getPortalApp()?.related_app;
     if (!url_name || this.getRelatedApp()) return;
-    await this.App.cache
-      .fromPromise(this.App.get({ url_name }).$promise, false, app)
-      .catch(() => undefined);
+    const event = this.App.get({ url_name }).$promise;
+    this.App.cache.fromPromise(event, false, app).catch(() => undefined);
   }
 }

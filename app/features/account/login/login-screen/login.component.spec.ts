@@ -31,6 +31,7 @@ function loginScreen(
       $state: {},
       $txBootstrapper: { full: () => Promise.resolve() } as never,
       $txDialog: { ok: note('dialog') } as never,
+      $txFailures: { tell: note('told') },
       $txNavigation: { stamp: () => undefined } as never,
       People: { getProfile: () => ({ $promise: profile() }) },
       device: { isNative: () => false } as never,
@@ -81,22 +82,22 @@ describe('the login screen', () => {
   });
 
   it.each([
-    ['without a profile', () => Promise.reject({ status: 500 }), true],
-    ['by whoever declines the terms', () => Promise.resolve({ id: 5 }), false],
-  ])('never stays half signed in: %s', async (_name, profile, acceptsTerms) => {
+    ['without a profile', () => Promise.reject({ status: 500 }), true, ['told']],
+    ['by whoever declines the terms', () => Promise.resolve({ id: 5 }), false, []],
+  ])('never stays half signed in: %s', async (_name, profile, acceptsTerms, says) => {
     const { answer, host, seen, token } = loginScreen(privateEvent, profile, null, acceptsTerms);
     await answer('email', 'ann@example.com');
     await answer('password', 'secret');
     await vi.waitFor(() => expect(host.querySelector('[name=password]')).toBeNull());
-    expect([token.isAuthenticated(), seen]).toEqual([false, []]);
+    expect([token.isAuthenticated(), seen]).toEqual([false, says]);
     expect(host.querySelector<HTMLInputElement>('[name=email]')!.value).toBe('ann@example.com');
   });
 
   it.each([
     ['a refusal', { verified: false }, ['dialog']],
     ['another refusal', { detail: 'Incorrect passcode' }, ['dialog']],
-    ['no connection', { status: -1 }, []],
-    ['nothing', undefined, []],
+    ['no connection', { status: -1 }, ['told']],
+    ['nothing', undefined, ['told']],
   ])('says that a passcode is wrong after %s: %s', async (_name, failure, says) => {
     const checkPasscode = vi.fn(() => Promise.reject(failure));
     const rules = { url_name: 'conf', privacy: 'public', toggle_passcode: true } as const;

@@ -9,6 +9,7 @@ import '@app/shared/forms/field.directive';
 import { focusFirstFault } from '@app/shared/forms/field-messages.directive';
 import type { TranslationKey } from '@app/shared/languages/languages';
 import type { AppComponent } from '@app/shell/app/app.component';
+import '@app/shell/errors/failures.service';
 import { ContainerRoutes } from '@app/shell/container/container.routes';
 import { ContainerService } from '@app/shell/container/container.service';
 import {
@@ -92,6 +93,7 @@ export class LoginComponent {
   private readonly deeplinks = inject('deeplinksService');
   private readonly dialogs = inject('$txDialog');
   private readonly element = inject('$element')[0]!;
+  private readonly failures = inject('$txFailures');
   private readonly i18n = inject('i18nService');
   private readonly life = lifetime();
   private readonly loader = inject('$txBootstrapper');
@@ -196,6 +198,7 @@ export class LoginComponent {
       if (this.token.isAuthenticated()) this.onComplete();
     } catch (failure) {
       this.$log.error('The sign-on failed', failureLine(failure));
+      this.failures.tell(failure);
     }
   }
 
@@ -224,7 +227,7 @@ export class LoginComponent {
     return this.txApp.getTheme();
   }
 
-  /** A request that fails leaves the view as it is; the failure is reported where requests are sent. */
+  /** A request that fails leaves the view as it is. */
   private async work(action: (() => Promise<void>) | undefined): Promise<void> {
     if (!action || this.busy) return;
     this.busy = true;
@@ -233,6 +236,7 @@ export class LoginComponent {
       await action();
     } catch (failure) {
       this.$log.error('The login screen', failureLine(failure));
+      this.failures.tell(failure);
     } finally {
       this.busy = false;
     }
@@ -253,6 +257,8 @@ export class LoginComponent {
     } catch (failure) {
       // A half-finished sign-in never stays signed in.
       this.$log.error('The sign-in failed', failureLine(failure));
+      // Who declines the terms knows why.
+      if (!(failure instanceof Error)) this.failures.tell(failure);
       this.reset();
       return;
     }
@@ -279,6 +285,7 @@ export class LoginComponent {
       await this.app.register(email!, password!, first_name!, last_name!);
     } catch (refusals) {
       this.refusals = refusals as typeof this.refusals;
+      this.failures.tell(refusals);
       return;
     }
     await this.signIn();
@@ -293,7 +300,7 @@ export class LoginComponent {
           title: this.$translate.instant('AUTHENTICATION_PASSCODE'),
           content: this.$translate.instant('AUTHENTICATION_SUBMIT_PASSCODE_FAILURE'),
         });
-      }
+      } else this.failures.tell(refusal);
       return;
     }
     this.passcodes.setPasscode(this.app.url_name, true);

@@ -3,6 +3,7 @@ import { Component, inject } from '@app/kit';
 import { App } from '@app/data/app/app.models';
 import { failureLine } from '@app/data/requests/request-line';
 import '@app/shared/forms/field.directive';
+import '@app/shell/errors/failures.service';
 import '../match-password.directive';
 import template from './password-reset.component.html';
 import style from './password-reset.component.css';
@@ -25,6 +26,7 @@ export class PasswordResetComponent {
   private readonly $state = inject('$state');
   private readonly App = inject(App);
   private readonly dialogs = inject('$txDialog');
+  private readonly failures = inject('$txFailures');
   private readonly routes = inject('LoginRoutes');
 
   isPasswordsMatching(): boolean {
@@ -42,6 +44,7 @@ export class PasswordResetComponent {
       });
     } catch (failure) {
       this.$log.error('The password was not changed', failureLine(failure));
+      this.failures.tell(failure);
     }
     this.submitting = false;
     this.return();

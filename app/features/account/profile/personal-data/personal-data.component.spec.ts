@@ -18,6 +18,7 @@ function open(answers: Record<string, unknown>, isSure = true) {
         ok: async ({ title, content }) => void said.push(`${title}: ${content}`),
         confirm: () => (isSure ? Promise.resolve() : Promise.reject()),
       },
+      $txFailures: { tell: () => void said.push('told') },
       $txPasswordPromptDialog: {
         show: () => (isSure ? Promise.resolve('secret') : Promise.reject()),
       },
@@ -61,6 +62,6 @@ describe('the personal data', () => {
     refused.remove.click();
     await vi.waitFor(() => expect(refused.sent).toHaveLength(1));
     await new Promise((done) => setTimeout(done, 20));
-    expect([cautious.sent, cautious.said, refused.said]).toEqual([[], [], []]);
+    expect([cautious.sent, cautious.said, refused.said]).toEqual([[], [], ['told']]);
   });
 });

@@ -1,6 +1,7 @@
 import { Component, inject } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import { PasswordPromptDialogService } from '@app/features/account/login';
+import '@app/shell/errors/failures.service';
 import template from './personal-data.component.html';
 import style from './personal-data.component.css';
 
@@ -15,6 +16,7 @@ export class ProfileEditGdprComponent {
   private readonly $translate = inject('$translate');
   private readonly api = inject('TarvixApi');
   private readonly dialogs = inject('$txDialog');
+  private readonly failures = inject('$txFailures');
   private readonly passwords = inject(PasswordPromptDialogService);
 
   async onClickPersonalData(): Promise<void> {
@@ -49,8 +51,9 @@ export class ProfileEditGdprComponent {
   async submitPersonalDataDeletion(): Promise<void> {
     try {
       await this.post('forget-me');
-    } catch {
-      return; // The request's own message tells of it.
+    } catch (failure) {
+      this.failures.tell(failure);
+      return;
     }
     void this.dialogs.ok({
       title: TITLE,

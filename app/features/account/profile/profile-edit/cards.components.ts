@@ -1,4 +1,3 @@
-import type { IFormController } from 'angular';
 import { Component } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import '@app/features/account/custom-fields';
@@ -87,15 +86,9 @@ export class ProfileEditGeneralSettingsComponent extends ProfileCard {
   }
 }
 
-@Component({
-  selector: 'txProfileEditSave',
-  require: { ...require, form: '^form' },
-  template: save,
-})
+@Component({ selector: 'txProfileEditSave', require, template: save })
 export class ProfileEditSaveComponent extends ProfileCard {
-  private readonly form!: IFormController;
-
   isDisabled(): boolean {
-    return this.screen.isSaving() || this.screen.isImporting() || !!this.form.$invalid;
+    return this.screen.isSaving() || this.screen.isImporting();
   }
 }

@@ -4,6 +4,7 @@ import {
   $txCustomFieldValue,
   type CustomFieldValueRecord,
 } from '@app/data/custom-fields/custom-fields.models';
+import { records } from '@app/data/loading/records';
 import type { Entity } from '@app/data/models/model';
 import {
   People,
@@ -12,7 +13,9 @@ import {
   type SocialInfoRecord,
 } from '@app/data/people/people.models';
 import { failureLine } from '@app/data/requests/request-line';
-import '@app/shared/records/module-failed.component';
+import { focusFirstFault } from '@app/shared/forms/field-messages.directive';
+import '@app/shared/records/records-notice.component';
+import '@app/shell/errors/failures.service';
 import { OwnPersonService } from '../own-person.service';
 import template from './profile-edit.component.html';
 import style from './profile-edit.component.css';
@@ -30,7 +33,6 @@ export class ProfileEditComponent {
   changed_custom_field_values: CustomFieldValue[] = [];
   saving = false;
   importing = false;
-  hasFailed = false;
   /** A phone has a camera of its own to ask. */
   readonly isNative = inject('device').isNative();
   private readonly txApp!: { getApp(): AppRecord | undefined };
@@ -38,6 +40,8 @@ export class ProfileEditComponent {
   private readonly CustomFieldValue = inject($txCustomFieldValue);
   private readonly People = inject(People);
   private readonly SocialInfo = inject(SocialInfo);
+  private readonly element = inject('$element')[0]!;
+  private readonly failures = inject('$txFailures');
   private readonly navigation = inject('$txNavigation');
   private readonly own = inject(OwnPersonService);
   private readonly people = inject('$txPeopleService');
@@ -47,8 +51,12 @@ export class ProfileEditComponent {
   $onInit(): void {
     this.appName = this.txApp.getApp()!.url_name;
     this.navigation.stamp();
-    this.fetchUser().catch(() => (this.hasFailed = true));
   }
+
+  readonly records = records({
+    // Once: what is being edited is not read again.
+    lists: { person: async () => void (this.person ?? (await this.fetchUser())) },
+  });
 
   isReady(): boolean {
     return !!this.person;
@@ -92,6 +100,12 @@ export class ProfileEditComponent {
     ];
   }
 
+  /** A stored value may be wrong, too: the attendee is led to it. */
+  submit(isValid: boolean): void {
+    if (this.importing) return;
+    if (isValid || !focusFirstFault(this.element)) void this.onSubmit();
+  }
+
   async onSubmit(): Promise<void> {
     if (this.saving || !this.person) return;
     const { appName: app } = this;
@@ -105,6 +119,7 @@ export class ProfileEditComponent {
       void this.toasts.success(this.$translate.instant('USER_PROFILE_PROFILE_UPDATED'));
     } catch (failure) {
       console.error('The profile was not saved.', failureLine(failure));
+      this.failures.tell(failure);
     }
     this.saving = false;
   }

@@ -5,6 +5,7 @@ import type { Dialog } from '@app/shared/dialogs/dialog';
 import template from './tos-dialog.component.html';
 import style from './tos-dialog.component.css';
 import '@app/shared/content/compile-html.directive';
+import '@app/shell/errors/failures.service';
 
 /** The event's terms: a short summary first, the whole text on demand. */
 @Component({ selector: 'txTosDialog', inputs: { dialog: '<' }, template, style })
@@ -17,6 +18,7 @@ export class TosDialogComponent {
   privacy_policy_visible = false;
   submitting = false;
   private readonly $log = inject('$log');
+  private readonly failures = inject('$txFailures');
   private readonly service = inject(TosService);
   private readonly token = inject('$txAuthToken');
 
@@ -53,6 +55,7 @@ export class TosDialogComponent {
       this.dialog.close(true);
     } catch (failure) {
       this.$log.error('The terms were not accepted', failureLine(failure));
+      this.failures.tell(failure);
     } finally {
       this.submitting = false;
     }

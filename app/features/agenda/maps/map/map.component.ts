@@ -1,6 +1,6 @@
 import { Component, inject } from '@app/kit';
-import type { AppComponent } from '@app/shell/app/app.component';
-import '@app/shared/records/module-failed.component';
+import { records } from '@app/data/loading/records';
+import '@app/shared/records/records-notice.component';
 import { GoogleMapsService } from '../google-maps.service';
 import { Pindrop, VenueMap } from '../maps.models';
 import template from './map.component.html';
@@ -10,7 +10,6 @@ import style from './map.component.css';
 @Component({
   selector: 'txMap',
   inputs: { mapId: '<', pindrops: '<?' },
-  require: { txApp: '^^txApp' },
   template,
   style,
 })
@@ -18,11 +17,9 @@ export class MapComponent {
   mapId!: number;
   /** The ids of the only pins to show; without it the map shows all of its own. */
   pindrops?: string | readonly string[];
-  txApp!: Pick<AppComponent, 'getUrlName'>;
   /** What draws plans is a good deal of code: it comes with the first one. */
   canDraw = false;
   hasFailed = false;
-  isUnknown = false;
 
   private readonly fetcher = inject('$txMapService');
   private readonly google = inject(GoogleMapsService);
@@ -31,25 +28,19 @@ export class MapComponent {
   private readonly pinCache = inject(Pindrop).cache;
   private isStarted = false;
 
+  readonly records = records({
+    record: { cached: () => this.getMap(), ask: (app) => this.fetcher.fetchMaps(app) },
+    lists: { pindrops: (app) => this.fetcher.fetchPindrops(app) },
+  });
+
   $onInit(): void {
     this.navigation.stamp();
-    const app = this.txApp.getUrlName();
-    this.fetcher.fetchPindrops(app).catch(() => undefined);
-    if (this.getMap()) return;
-    // A link may lead here before the event's lists are loaded.
-    this.fetcher.fetchMaps(app).then(
-      () => (this.isUnknown = !this.getMap()),
-      () => (this.hasFailed = !this.getMap()),
-    );
   }
 
   $doCheck(): void {
     const map = this.getMap();
     if (!map || this.isStarted) return;
     this.isStarted = true;
-    // It may have come with the event's other lists.
-    this.hasFailed = false;
-    this.isUnknown = false;
     if (map.map_type === 'gmap') this.google.loadScript();
     else if (map.image) void this.prepareDrawing();
   }

@@ -16,8 +16,10 @@ export function onSwipe(area: Element, life: Lifetime, swiped: (step: 1 | -1) =>
     area.addEventListener(
       'touchstart',
       (event) => {
-        const { touches } = event as TouchEvent;
-        start = touches.length === 1 ? touches[0] : undefined;
+        const { target, touches } = event as TouchEvent;
+        // A row of tabs is moved by the same gesture.
+        const isOnTabs = !!(target as Element).closest('[role=tablist]');
+        start = touches.length === 1 && !isOnTabs ? touches[0] : undefined;
       },
       options,
     );

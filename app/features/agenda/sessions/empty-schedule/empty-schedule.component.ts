@@ -1,6 +1,7 @@
 import { Component, inject } from '@app/kit';
+import { records } from '@app/data/loading/records';
 import { OwnPersonService } from '@app/features/account/profile';
-import '@app/shared/records/module-failed.component';
+import '@app/shared/records/records-notice.component';
 import template from './empty-schedule.component.html';
 
 /**
@@ -12,19 +13,9 @@ export class EmptyScheduleComponent {
   private readonly own = inject(OwnPersonService);
   private readonly token = inject('$txAuthToken');
 
-  $onInit(): void {
-    if (this.hasFailed()) this.readAgain();
-  }
+  readonly records = records({ lists: { person: () => this.own.ready() } });
 
   isKnown(): boolean {
     return !this.token.isAuthenticated() || !!this.token.getPerson();
-  }
-
-  hasFailed(): boolean {
-    return !this.isKnown() && this.own.hasFailed;
-  }
-
-  readAgain(): void {
-    this.own.follow().catch(() => undefined);
   }
 }

@@ -1,4 +1,6 @@
 import { Component, inject, lifetime } from '@app/kit';
+import { records } from '@app/data/loading/records';
+import '@app/shared/records/records-notice.component';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { startsOn } from '../agenda-days';
 import { PersonalAgendaIcalService } from '../calendar-export/personal-agenda-ical.service';
@@ -15,15 +17,27 @@ export class PersonalAgendaComponent {
   sessionsOfDay: readonly Session[] = [];
 
   private readonly agenda = inject(PersonalAgendaService);
+  private readonly fetcher = inject('$txAgendaService');
   private readonly ical = inject(PersonalAgendaIcalService);
   private readonly life = lifetime();
+  private readonly token = inject('$txAuthToken');
   private date?: number;
+
+  readonly records = records({
+    lists: { sessions: (app) => this.fetcher.fetchSessions(app) },
+  });
 
   $onInit(): void {
     this.life.follow(this.agenda.personalAgendaSessions$, (sessions) => {
       this.sessions = sessions;
       this.setDate(this.date);
     });
+  }
+
+  /** Sessions are followed that are still to come from the server. */
+  isIncomplete(): boolean {
+    const isFollowing = !!this.token.getPerson()?.personal_agenda?.length;
+    return isFollowing && this.sessions.length === 0 && this.records.lists.sessions !== 'loaded';
   }
 
   getDate(): number | undefined {

@@ -28,6 +28,20 @@ export function sessionCard(
 ): VNode {
   const { id, title } = session;
   const times = [around.day?.(session), around.time(session)].filter(Boolean);
+  const lines = [
+    line(
+      'time',
+      times.map((text) => h('bdi', text)),
+    ),
+    line('locations', around.locations(session)),
+    line('tracks', around.tracks(session)),
+  ].filter((shown) => shown !== undefined);
+  const free = placesLeft(session.capacity, places);
+  if (free) {
+    // They share the last line, below the star, too, unless something else stands there.
+    const name = around.starLabel && !isNow ? 'div.last.is-wide' : 'div.last';
+    lines.push(h(name, [lines.pop(), free]));
+  }
   return h(
     'li',
     {
@@ -37,16 +51,10 @@ export function sessionCard(
     [
       h('div.content', [
         h('h3', [h('a', { attrs: { href: around.address(session) } }, [h('bdi', title)])]),
-        line(
-          'time',
-          times.map((text) => h('bdi', text)),
-        ),
-        line('locations', around.locations(session)),
-        line('tracks', around.tracks(session)),
+        ...lines,
       ]),
       around.starLabel ? star(`${around.starLabel}: ${title}`, isFollowed) : undefined,
       isNow ? h('strong.now', 'On now') : undefined,
-      placesLeft(session.capacity, places),
     ],
   );
 }

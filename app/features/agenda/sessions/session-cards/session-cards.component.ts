@@ -9,6 +9,7 @@ import '@app/shared/lists/long-list.component';
 import '@app/shared/nodes/nodes';
 import type { AnalyticsDirective } from '@app/shell/analytics/analytics.directive';
 import type { AppComponent } from '@app/shell/app/app.component';
+import '@app/shell/errors/failures.service';
 import { PersonalAgendaService } from '../personal-agenda.service';
 import { AgendaFilter, type Session, type SessionCapacity } from '../sessions.models';
 import { sessionCard, type CardSurroundings } from './session-card';
@@ -50,6 +51,7 @@ export class SessionCardsComponent {
   private readonly $translate = inject('$translate');
   private readonly agenda = inject(PersonalAgendaService);
   private readonly chips = inject('$vdChip');
+  private readonly failures = inject('$txFailures');
   private readonly life = lifetime();
   private readonly locations = inject(LocationsService);
   private readonly places = inject('$vdLocation');
@@ -123,12 +125,13 @@ export class SessionCardsComponent {
       return this.$q.resolve();
     }
     return this.agenda.togglePersonalAgenda(id).then(
-      ({ remaining_places }) => {
+      (followed) => {
+        const { remaining_places } = followed ?? {};
         if (remaining_places != null) this.answered.set(id, remaining_places);
         this.isStale = true;
       },
-      // The request itself tells of its failure; the star stays as it was.
-      () => undefined,
+      // The star stays as it was.
+      (failure) => this.failures.tell(failure),
     );
   }
 

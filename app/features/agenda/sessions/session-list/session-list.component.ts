@@ -3,6 +3,7 @@ import { isEqual } from 'es-toolkit';
 import { firstValueFrom } from 'rxjs';
 import { afterPicture, Component, derived, inject, intoPage, lifetime } from '@app/kit';
 import { afterFirstScreen } from '@app/data/loading/first-screen';
+import { listOf } from '@app/data/requests/list-of';
 import { LocationsService, type Location } from '@app/features/agenda/maps';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { startsOn } from '../agenda-days';
@@ -57,6 +58,8 @@ export class SessionListComponent {
   private readonly trackCache = inject(AgendaFilter).cache;
 
   private dialogOpen = false;
+  /** The dialog has closed, and the browser leaves the entry that told of it. */
+  private isGoingBack = false;
   /** Calls off what the address is still to be told. */
   private stopUpdate = () => undefined as void;
   private isDialogAwaited = false;
@@ -76,6 +79,12 @@ export class SessionListComponent {
     (found, filters, locations, filterMode): readonly Session[] => [
       ...filterSessions(found, { filters, locations, filterMode }),
     ],
+  );
+  /** What search and filter leave of all days. */
+  private readonly matching = derived(
+    () => [this.sessions, this.search, this.filters, this.locations, this.filterMode],
+    (sessions, search, filters, locations, filterMode) =>
+      filterSessions(sessions.filter(searchMatcher(search)), { filters, locations, filterMode }),
   );
   private readonly locationIds = derived(
     () => [this.sessions],
@@ -111,7 +120,9 @@ export class SessionListComponent {
 
   /** The address changed without leaving the list, as by the browser's "back". */
   uiOnParamsChanged(): void {
-    this.readFilter(this.$state.params as ListParams);
+    if (this.isGoingBack) this.updateUrlSoon();
+    else this.readFilter(this.$state.params as ListParams);
+    this.isGoingBack = false;
   }
 
   $doCheck(): void {
@@ -160,6 +171,17 @@ export class SessionListComponent {
     return this.sessions_by_day.length === 0 && (this.isFiltered() || !!this.search);
   }
 
+  /** Search and filter leave something of another day. */
+  isFoundElsewhere(): boolean {
+    return this.matching().length > 0;
+  }
+
+  /** The attendee follows nothing of the selected day. */
+  isScheduleEmpty(): boolean {
+    const { sessions, showMySchedule } = this;
+    return showMySchedule && sessions.length > 0 && !this.sessions_by_day.some(this.isFollowed);
+  }
+
   showFilterButton(): boolean {
     return this.locationIds().length > 0 || this.tracks.length > 0;
   }
@@ -168,8 +190,9 @@ export class SessionListComponent {
     return this.token.isAuthenticated();
   }
 
+  /** Whether the attendee follows any session of this agenda. */
   hasSavedSchedules(): boolean {
-    return this.isAuthenticated() && !!this.token.getPerson()?.personal_agenda?.length;
+    return this.isAuthenticated() && this.sessions.some(this.isFollowed);
   }
 
   onSchedule(): void {
@@ -180,7 +203,10 @@ export class SessionListComponent {
     this.showMySchedule = true;
   }
 
-  /** From the "Filter" entry the address tells of the dialog first, so that "back" closes it. */
+  /**
+   * From the "Filter" entry the address tells of the dialog first, so that "back" closes it. However it is closed,
+   * that entry is left: "back" then leads out of the agenda.
+   */
   async openFilterDialog(fromEntry = false): Promise<void> {
     this.dialogOpen = true;
     if (fromEntry) this.updateUrl({ location: true });
@@ -198,7 +224,10 @@ export class SessionListComponent {
     this.dialogOpen = false;
     if (chosen) Object.assign(this, chosen);
     // When "back" has closed the dialog, the address is changing already.
-    if (!this.$state.transition) this.updateUrlSoon();
+    if (this.$state.transition) return;
+    this.isGoingBack = fromEntry;
+    if (fromEntry) window.history.back();
+    else this.updateUrlSoon();
   }
 
   clearFilters(): void {
@@ -212,6 +241,9 @@ export class SessionListComponent {
     const { dialogOpen: tracksOpen, filterMode, locations, filters } = this;
     void this.$state.go('.', { tracksOpen, filterMode, locations, filters }, { location });
   }
+
+  private readonly isFollowed = ({ id }: Session): boolean =>
+    this.token.getPerson()?.personal_agenda?.includes(id) ?? false;
 
   /** To go to an address takes the router longer than the list takes to change. */
   private updateUrlSoon(): void {
@@ -250,10 +282,10 @@ export class SessionListComponent {
     const path = this.api.url('apps/:app/sessions/capacity/', {
       app: this.txAgendaModule.getAppUrl(),
     });
-    this.$http.get<SessionCapacity[]>(path).then(
-      ({ data }) => (this.capacities = data),
-      () => undefined,
-    );
+    this.$http
+      .get(path)
+      .then(({ data }) => (this.capacities = listOf(data)))
+      .catch(() => undefined);
   }
 }
 

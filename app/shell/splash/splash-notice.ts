@@ -1,0 +1,70 @@
+import { native } from '@app/data/device/native';
+import { loadAnew, mayLoadAnew } from '../opening/load-anew';
+
+/** Whoever has waited so long wants to know why. */
+const PATIENCE = 10_000;
+const HIDDEN = 'tx-hide';
+const RETRY = 'tx-retry';
+
+const splash = () => document.getElementById('tx-splashscreen');
+
+/**
+ * Has the splash say what is wrong when it stands too long, or when one of the page's first scripts does not come. It
+ * runs in the page itself, for it must work without them.
+ */
+export function watchSplash(): void {
+  const overlay = splash();
+  const notice = document.getElementById('tx-splashscreen-notice');
+  if (!overlay || !notice) return;
+  let timer: ReturnType<typeof setTimeout>;
+  const say = () => {
+    notice.hidden = false;
+    // A phone's own splash lies above the page.
+    native().splashscreen?.hide();
+  };
+  const wait = () => {
+    clearTimeout(timer);
+    notice.hidden = true;
+    if (!overlay.classList.contains(HIDDEN)) timer = setTimeout(say, PATIENCE);
+  };
+  /** What it tells the attendee to do may have been done. */
+  const openAnew = async () => {
+    if (!(await loadAnew())) say();
+  };
+
+  new MutationObserver(wait).observe(overlay, { attributeFilter: ['class'] });
+  wait();
+  notice.querySelector('button')!.addEventListener('click', () => {
+    wait();
+    mayLoadAnew();
+    if (overlay.dispatchEvent(new Event(RETRY, { cancelable: true }))) void openAnew();
+  });
+  addEventListener(
+    'error',
+    ({ target }) => {
+      if (target instanceof HTMLScriptElement && target.type === 'module') void openAnew();
+    },
+    true,
+  );
+}
+
+/**
+ * Asks, and once more beside the request that hangs whenever somebody presses RETRY in the splash. The first answer
+ * counts.
+ */
+export function askWithRetry<T>(ask: () => PromiseLike<T>): Promise<T> {
+  const left = new AbortController();
+  const answer = new Promise<T>((resolve, reject) => {
+    const send = () => void ask().then(resolve, reject);
+    splash()?.addEventListener(
+      RETRY,
+      (event) => {
+        event.preventDefault();
+        send();
+      },
+      left,
+    );
+    send();
+  });
+  return answer.finally(() => left.abort());
+}

@@ -1,0 +1,142 @@
+import type { Page, WebSocketRoute } from '@playwright/test';
+import { expect, signIn, test } from './fixtures';
+
+const PROGRAMME = '/demo/modules/20/agenda/list';
+const programme = (page: Page) => page.getByText('Exhibition').first();
+const home = (page: Page) => page.getByText('Filter the talks');
+const retry = (page: Page) => page.getByRole('button', { name: /retry/i });
+const sentence = (page: Page) => page.getByText(/check your connection/i).filter({ visible: true });
+
+for (const path of ['/assets/data/appConfig.json', 'bootstrap/demo/general/']) {
+  test(`a first start whose ${path} hangs says so, and can be tried again`, async ({
+    page,
+    controls,
+  }) => {
+    await controls.fault({ path, hang: true });
+    await page.goto(PROGRAMME);
+    await expect(sentence(page)).toBeVisible({ timeout: 15_000 });
+    await controls.mend();
+    await retry(page).click();
+    await expect(programme(page)).toBeVisible();
+  });
+}
+
+test('an event without its second bundle is tried again, then says so and keeps the address', async ({
+  page,
+  controls,
+}) => {
+  const path = 'bootstrap/demo/authorized/';
+  await controls.fault({ path, status: 500, times: 1 });
+  await page.goto(PROGRAMME);
+  await expect(programme(page)).toBeVisible();
+
+  await page.evaluate(() => indexedDB.deleteDatabase('tarvix'));
+  await page.goto('about:blank');
+  await controls.fault({ path, status: 500 });
+  await page.goto(PROGRAMME);
+  await expect(sentence(page)).toBeVisible({ timeout: 15_000 });
+  await controls.mend();
+  await retry(page).click();
+  await expect(programme(page)).toBeVisible();
+  await expect(page).toHaveURL(PROGRAMME);
+});
+
+test('an address that leads nowhere any more opens the event', async ({ page, controls: _ }) => {
+  // A module that was deleted, a direct link, and nonsense.
+  for (const path of ['999/agenda/list', '14/directlink', 'nonsense']) {
+    await page.goto(`/demo/modules/${path}`);
+    await expect(home(page)).toBeVisible();
+  }
+});
+
+test('a login that the server has ended opens the event signed out', async ({ page, demo }) => {
+  await signIn(page, demo);
+  await page.request.post('/_dev/token/', { data: { user: 'ann', state: 'refused' } });
+  await page.goto(PROGRAMME);
+  await expect(programme(page)).toBeVisible();
+  await expect(page.getByRole('button', { name: 'My Schedule', exact: true })).toHaveCount(0);
+});
+
+test('a screen whose scripts are lost loads the page anew, once, and never without a network', async ({
+  page,
+  context,
+}) => {
+  await page.goto('/demo');
+  await expect(home(page)).toBeVisible();
+  let starts = 0;
+  page.on('domcontentloaded', () => (starts += 1));
+  const open = async () => {
+    await page.getByRole('button', { name: 'Expand Menu' }).click();
+    await page.getByRole('navigation').getByRole('button', { name: 'Programme' }).click();
+  };
+
+  await context.setOffline(true);
+  await open();
+  await expect(sentence(page)).toBeVisible();
+  await expect(home(page)).toBeVisible();
+  await context.setOffline(false);
+  expect(starts).toBe(0);
+
+  const lost = '**/chunk-*.js';
+  await page.route(lost, (route) => route.fulfill({ status: 404 }));
+  await page.exposeFunction('mend', () => page.unroute(lost));
+  await page.addInitScript('mend()');
+  await open();
+  await expect(programme(page)).toBeVisible();
+  expect(starts).toBe(1);
+});
+
+test('the page opens in a browser that stores nothing, and with nonsense in its storage', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
+  await page.goto(PROGRAMME);
+  await expect(programme(page)).toBeVisible();
+  for (const nonsense of ['{"', '7', '{}', '[null]', '{"$$_":{"a":1}}']) {
+    await page.evaluate((text) => {
+      for (const key of Object.keys(localStorage)) localStorage.setItem(key, text);
+    }, nonsense);
+    await page.reload();
+    await expect(programme(page), nonsense).toBeVisible();
+  }
+
+  const context = await browser.newContext({ baseURL });
+  await context.addInitScript(() => {
+    for (const name of ['localStorage', 'sessionStorage', 'indexedDB']) {
+      const get = () => {
+        throw new DOMException('Denied', 'SecurityError');
+      };
+      Object.defineProperty(window, name, { get });
+    }
+  });
+  const refused = await context.newPage();
+  await refused.goto(PROGRAMME);
+  await expect(programme(refused)).toBeVisible();
+  await context.close();
+});
+
+test('what changed while a phone was without a network shows by itself', async ({
+  page,
+  context,
+  controls,
+}) => {
+  const joined = new Promise<WebSocketRoute>((resolve) => {
+    void page.routeWebSocket(/./, (connection) => {
+      const server = connection.connectToServer();
+      server.onMessage((message) => {
+        connection.send(message);
+        if (String(message).includes('"channelSerial"')) resolve(connection);
+      });
+    });
+  });
+  await page.goto(PROGRAMME);
+  await expect(programme(page)).toBeVisible();
+  const connection = await joined;
+  await context.setOffline(true);
+  await connection.close();
+  const session = await (await page.request.get('/api/apps/demo/sessions/111/')).json();
+  await controls.publish('demo', 'session.update', { ...session, title: 'Told to nobody' });
+  await context.setOffline(false);
+  await expect(page.getByText('Told to nobody')).toBeVisible({ timeout: 20_000 });
+});

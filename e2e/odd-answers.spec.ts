@@ -1,0 +1,123 @@
+import type { Browser, BrowserContext } from '@playwright/test';
+import type { Demo } from '../demo/server';
+import { expect, readCopies, signIn, test, type Controls } from './fixtures';
+
+/**
+ * Conference networks lose requests, hold them up and answer in the server's place. Whichever request it hits, a screen
+ * shows its content, or one sentence that says what is wrong; what the device holds stays whole.
+ *
+ * Add your screen: its address, and a text that only its content shows. `npm run e2e:odd` tries all of its requests,
+ * `npm run e2e:odd -- -g documents` those of one screen.
+ */
+const screens: Record<string, { path: string; content: string; user?: string }> = {
+  home: { path: '/demo', content: 'Filter the talks' },
+  programme: { path: '/demo/modules/20/agenda/list', content: 'Exhibition' },
+  schedule: { path: '/demo/user/personal-agenda', content: 'Exhibition', user: 'ann' },
+  documents: { path: '/demo/modules/23/document/list', content: 'Getting here' },
+  maps: { path: '/demo/modules/22/map', content: 'Ground floor' },
+  map: { path: '/demo/map/30', content: '+' },
+  page: { path: '/demo/modules/13/html', content: 'Three days about the town' },
+  profile: { path: '/demo/user/profile', content: 'Profile Image', user: 'ann' },
+  'sign-in': { path: '/members', content: 'Please enter your email address' },
+  portal: { path: '/portal/modules/30/portal', content: 'Morrowfield City Forum' },
+};
+
+const answers = {
+  'a failure': { status: 500 },
+  nothing: { status: 200, body: '' },
+  'no list': { status: 200, body: {} },
+  'the page of the wireless network': { status: 200, body: '<!doctype html><p>Sign in</p>' },
+  'no answer': { hang: true },
+};
+type Answer = keyof typeof answers;
+
+const SENTENCE = /check your connection/i;
+const PATIENCE = 15_000;
+/** The page writes what it holds to the device every five seconds. */
+const UNTIL_KEPT = 6000;
+
+if (process.env['ALL']) {
+  for (const screen of Object.keys(screens)) {
+    for (const answer of Object.keys(answers) as Answer[]) {
+      test(`${screen}: ${answer}, to each request`, async ({ browser, demo, controls }) => {
+        test.setTimeout(600_000);
+        const before = await visitBefore(browser, demo, screen, controls);
+        for (const path of before.paths) {
+          await test.step(path, async () => {
+            await controls.fault({ path, ...answers[answer] });
+            await expectHonest(browser, demo, screen, before);
+            await controls.mend();
+          });
+        }
+      });
+    }
+  }
+} else {
+  for (const [screen, path, answer] of [
+    ['programme', '/assets/data/appConfig.json', 'no answer'],
+    ['programme', 'bootstrap/demo/authorized/', 'a failure'],
+    ['programme', 'apps/demo/sessions/', 'no list'],
+    ['documents', 'apps/demo/modules/23/document/documents/', 'the page of the wireless network'],
+    ['sign-in', 'apps/members/identity-providers/', 'nothing'],
+  ] as const) {
+    test(`${screen}: ${answer} to ${path}`, async ({ browser, demo, controls }) => {
+      const before = await visitBefore(browser, demo, screen, controls);
+      await controls.fault({ path, ...answers[answer] });
+      await expectHonest(browser, demo, screen, before);
+    });
+  }
+}
+
+type Device = Awaited<ReturnType<BrowserContext['storageState']>>;
+
+/** Opens a screen on a device that holds this much, with these requests answered oddly. */
+async function visit(browser: Browser, demo: Demo, screen: string, held?: Device) {
+  const { path, content, user } = screens[screen]!;
+  const context = await browser.newContext({ baseURL: demo.url, storageState: held });
+  const page = await context.newPage();
+  const errors: string[] = [];
+  page.on('pageerror', ({ message }) => errors.push(message));
+  if (user) await signIn(page, demo, user);
+  await page.goto(path);
+  const shown = page.getByText(content).first();
+  const sentence = page.getByText(SENTENCE).filter({ visible: true });
+  return { context, errors, page, sentence, shown };
+}
+
+/** What is left on the device of somebody who has seen the screen, and which requests that took. */
+async function visitBefore(browser: Browser, demo: Demo, screen: string, controls: Controls) {
+  const { context, page, shown } = await visit(browser, demo, screen);
+  await expect(shown).toBeVisible();
+  const paths = new Set((await controls.requests()).map(({ path }) => path));
+  await page.waitForLoadState('networkidle');
+  await page.waitForTimeout(UNTIL_KEPT);
+  const held = await context.storageState({ indexedDB: true });
+  const lists = await page.evaluate(readCopies);
+  await context.close();
+  // The sign-in is this test's own.
+  const isAsked = (path: string) => /^\/(api|assets\/data)\/(?!.*\/login\/)/.test(path);
+  return { held, lists, paths: [...paths].filter(isAsked) };
+}
+
+type Before = Awaited<ReturnType<typeof visitBefore>>;
+
+async function expectHonest(browser: Browser, demo: Demo, screen: string, before: Before) {
+  for (const held of [undefined, before.held]) {
+    const { context, errors, page, sentence, shown } = await visit(browser, demo, screen, held);
+    const splash = page.locator('#tx-splashscreen:not(.tx-hide)');
+    await expect(async () => {
+      const isSaid = (await sentence.count()) === 1;
+      if (!isSaid) {
+        await expect(splash, 'the splash').toHaveCount(0, { timeout: 1 });
+        await expect(shown, 'the content').toBeVisible({ timeout: 1 });
+      }
+      await expect(page.locator('.tx-progress:visible')).toHaveCount(0, { timeout: 1 });
+    }).toPass({ timeout: PATIENCE });
+    expect(errors).toEqual([]);
+    if (held) {
+      await page.waitForTimeout(UNTIL_KEPT);
+      expect(await page.evaluate(readCopies)).toEqual(before.lists);
+    }
+    await context.close();
+  }
+}
