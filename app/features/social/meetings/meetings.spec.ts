@@ -333,7 +333,7 @@ describe('a meeting', () => {
     ['who has asked for a change', 3, BEN, ['DECLINE', 'ACCEPT', 'MY MEETINGS', 'REQUEST CHANGES']],
     ['who has accepted', 4, BEN, ['DECLINE', 'MY MEETINGS']],
     ['all when it is off', 5, ANN, ['MY MEETINGS']],
-    ['nobody else', 6, ANN, []],
+    ['nobody else', 6, ANN, ['Take me home']],
   ])('offers to %s what they can do', async (_who, id, me, expected) => {
     const answers = { 'apps/demo/meetings/6/': 403 };
     const { open, settle, texts } = page({ me, meetings, revisions, answers });
