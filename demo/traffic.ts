@@ -83,7 +83,7 @@ export class Traffic {
     if (!fault) return undefined;
     if (fault.times && --fault.times === 0) this.faults.splice(this.faults.indexOf(fault), 1);
     if (fault.delay) await sleep(fault.delay);
-    if (fault.drop) request.raw.destroy();
+    if (fault.drop) request.raw.socket.destroy();
     if (fault.drop || fault.hang) return reply.hijack();
     if (fault.omit) this.omitted.set(request, fault.omit);
     return fault.status ? reply.code(fault.status).send(fault.body ?? {}) : undefined;

@@ -1,5 +1,5 @@
 import '@uirouter/angularjs';
-import { angular, configure, constant, inject, onRun } from '@app/kit';
+import { angular, configure, constant, inject, intoPage, onRun } from '@app/kit';
 import '@app/data/app/app-images-fetcher.service';
 import '@app/data/cache/offline-store';
 import '@app/data/cache/resource-caches';
@@ -26,10 +26,25 @@ configure(sharedModule, () => {
   api.setFrontendUrl(`${location.protocol}//${location.host}/`);
   // An event opens with some forty lists: one digest serves those that come together.
   inject('$httpProvider').useApplyAsync(true);
+  inject('$provide').decorator('$httpBackend', ['$delegate', answerInPage]);
   inject('ResourceCacheProvider').useChannelCaches();
   if (CONFIG.ABLY_KEY) inject('$txAblyProvider').initialise(CONFIG.ABLY_KEY, CONFIG.ABLY_OPTIONS);
   inject('$txRealtimeProvider').register('$txAbly');
 });
+
+type Send = (
+  method: string,
+  url: string,
+  body: unknown,
+  done: (...answer: never[]) => void,
+) => void;
+
+/** The request service sets `onload` and the like, whose calls the page's zone does not see. */
+function answerInPage(send: Send): Send {
+  const run = intoPage((work: () => void) => work());
+  return (method, url, body, done, ...others) =>
+    send(method, url, body, (...answer) => run(() => done(...answer)), ...others);
+}
 
 /** A state may name another one that is entered in its place: `data: { redirectTo: 'app.user' }`. */
 onRun(sharedModule, () => {
