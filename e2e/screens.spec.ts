@@ -34,6 +34,8 @@ const screens: [name: string, path: string, user?: string][] = [
   ['language', '/demo/language', 'ann'],
   ['profile', '/demo/user/profile', 'ann'],
   ['search', '/demo/search?search=street', 'ann'],
+  ['feed', '/demo/modules/36', 'ann'],
+  ['post', '/demo/post/98', 'ann'],
   ['portal', '/portal/modules/30', 'ann'],
   ['portal event', '/portal/portal-app/30/2', 'ann'],
   ['sign-in', '/members'],

@@ -12,12 +12,10 @@ interface Placeholder {
  * Screens that are named by links, menus and actions but not built yet. Whoever builds one deletes its row.
  */
 const PLACEHOLDERS: readonly Placeholder[] = [
-  { ...moduleState('feed'), title: 'Activity feed' },
   { ...moduleState('socialmedia'), title: 'Social media' },
   { ...moduleState('livestream'), title: 'Live streams' },
   { name: 'app.stream', url: '/stream/:streamId', title: 'Live stream' },
   { name: 'app.session', url: '/session/:sessionId', title: 'Session' },
-  { name: 'app.feedpost', url: '/post/:postId', title: 'Post' },
   { name: 'app.chat', url: '/chat/:chatId?senderId', title: 'Chat' },
   { name: 'app.chats', url: '/chats', title: 'Chats' },
   { name: 'app.meetings', url: '/meetings', title: 'Meetings' },

@@ -12,6 +12,7 @@ import { questionsModule } from '@app/features/interaction/questions/questions.m
 import { surveysModule } from '@app/features/interaction/surveys/surveys.module';
 import { alertsModule } from '@app/features/social/alerts/alerts.module';
 import { chatModule } from '@app/features/social/chat/chat.module';
+import { feedModule } from '@app/features/social/feed/feed.module';
 import { meetingsModule } from '@app/features/social/meetings/meetings.module';
 import { notesModule } from '@app/features/social/notes/notes.module';
 import { socialMediaModule } from '@app/features/social/social-media/social-media.module';
@@ -32,6 +33,7 @@ export const featureModules = [
   challengesModule,
   alertsModule,
   chatModule,
+  feedModule,
   meetingsModule,
   notesModule,
   socialMediaModule,
