@@ -36,6 +36,8 @@ const screens: [name: string, path: string, user?: string][] = [
   ['search', '/demo/search?search=street', 'ann'],
   ['feed', '/demo/modules/36', 'ann'],
   ['post', '/demo/post/98', 'ann'],
+  ['notes', '/demo/user/notes', 'ann'],
+  ['note', '/demo/note/?noteId=81', 'ann'],
   ['portal', '/portal/modules/30', 'ann'],
   ['portal event', '/portal/portal-app/30/2', 'ann'],
   ['sign-in', '/members'],

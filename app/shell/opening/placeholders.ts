@@ -19,9 +19,7 @@ const PLACEHOLDERS: readonly Placeholder[] = [
   { name: 'app.chat', url: '/chat/:chatId?senderId', title: 'Chat' },
   { name: 'app.chats', url: '/chats', title: 'Chats' },
   { name: 'app.meetings', url: '/meetings', title: 'Meetings' },
-  { name: 'app.note', url: '/note?noteId', title: 'Note' },
   { name: 'app.user.alerts', url: '/alerts', title: 'Alerts' },
-  { name: 'app.user.notes', url: '/notes', title: 'Notes' },
 ];
 
 export function registerPlaceholders(states: StateProvider): void {
