@@ -38,6 +38,7 @@ const screens: [name: string, path: string, user?: string][] = [
   ['post', '/demo/post/98', 'ann'],
   ['notes', '/demo/user/notes', 'ann'],
   ['note', '/demo/note/?noteId=81', 'ann'],
+  ['social media', '/demo/modules/16', 'ann'],
   ['portal', '/portal/modules/30', 'ann'],
   ['portal event', '/portal/portal-app/30/2', 'ann'],
   ['sign-in', '/members'],

@@ -26,6 +26,8 @@ export interface Config {
   MEETING_URL: string;
   /** LinkedIn's script for web pages; without it no profile is imported from there. */
   LINKEDIN_SDK_URL: string;
+  /** Twitter's script for timelines; without it a link leads to the account. */
+  TWITTER_WIDGETS_URL: string;
   /** Where organisers' public calendars are shown. */
   GOOGLE_CALENDAR_URL: string;
   /** The one site whose windows may preview a theme in this page. */
@@ -44,6 +46,7 @@ export const environment: Config = {
   TXEVENTAPP_URL: 'txevent.example',
   MEETING_URL: 'meet.tarvix.example',
   LINKEDIN_SDK_URL: '',
+  TWITTER_WIDGETS_URL: 'https://platform.twitter.com/widgets.js',
   GOOGLE_CALENDAR_URL: 'https://calendar.google.com',
   THEME_PREVIEW_ORIGIN: '',
 };

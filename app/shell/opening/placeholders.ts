@@ -12,7 +12,6 @@ interface Placeholder {
  * Screens that are named by links, menus and actions but not built yet. Whoever builds one deletes its row.
  */
 const PLACEHOLDERS: readonly Placeholder[] = [
-  { ...moduleState('socialmedia'), title: 'Social media' },
   { ...moduleState('livestream'), title: 'Live streams' },
   { name: 'app.stream', url: '/stream/:streamId', title: 'Live stream' },
   { name: 'app.session', url: '/session/:sessionId', title: 'Session' },
