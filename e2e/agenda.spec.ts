@@ -77,6 +77,20 @@ test('a search and a filter narrow the day, and the address keeps the filter', a
   await page.waitForURL((url) => !url.searchParams.has('filters'));
 });
 
+test('the filter leaves no step behind in the browser’s history', async ({ page }) => {
+  await page.goto('/demo/modules/23');
+  await page.goto(LIST);
+  for (const track of ['Streets', 'Heat & water']) {
+    await entry(page, 'Filter').click();
+    await page.getByRole('checkbox', { name: track }).click();
+    await entry(page, 'Save').click();
+    await expect(page.getByRole('dialog')).toBeHidden();
+  }
+  await page.waitForURL(/filters=/);
+  await page.goBack();
+  await expect(page).toHaveURL(/modules\/23/);
+});
+
 test('a calendar that is refused leaves the app where it is', async ({ page, controls }) => {
   await controls.fault({ path: 'apps/demo/modules/20/agenda/sessions/ical/', status: 401 });
   await page.goto(LIST);

@@ -5,7 +5,7 @@ const PROGRAMME = '/demo/modules/20/agenda/list';
 const programme = (page: Page) => page.getByText('Exhibition').first();
 const home = (page: Page) => page.getByText('Filter the talks');
 const retry = (page: Page) => page.getByRole('button', { name: /retry/i });
-const sentence = (page: Page) => page.getByText(/check your connection/i).filter({ visible: true });
+const sentence = (page: Page) => page.getByText(/check your connection/i);
 
 for (const path of ['/assets/data/appConfig.json', 'bootstrap/demo/general/']) {
   test(`a first start whose ${path} hangs says so, and can be tried again`, async ({

@@ -16,6 +16,19 @@ const screens: Record<string, { path: string; content: string; user?: string }> 
   documents: { path: '/demo/modules/23/document/list', content: 'Getting here' },
   maps: { path: '/demo/modules/22/map', content: 'Ground floor' },
   map: { path: '/demo/map/30', content: '+' },
+  people: { path: '/demo/modules/24/people', content: 'Idris Bekele' },
+  person: { path: '/demo/people/5', content: 'Pavement Labs' },
+  companies: { path: '/demo/modules/27/companies/list', content: 'Little Lantern' },
+  company: { path: '/demo/company/1', content: 'We move water' },
+  booths: { path: '/demo/modules/29/infobooth', content: 'Lost and found' },
+  booth: { path: '/demo/infobooth/14', content: 'Tea and coffee' },
+  boards: { path: '/demo/modules/31/qanda', content: 'Doors I could not open' },
+  questions: { path: '/demo/qanda/12', content: 'the fire brigade' },
+  surveys: { path: '/demo/modules/32/survey', content: 'Your evening' },
+  survey: { path: '/demo/poll/9', content: 'The soup' },
+  'live poll': { path: '/demo/live-polling/3', content: 'Whoever has the cake', user: 'ann' },
+  game: { path: '/demo/modules/35/gamification/incomplete', content: 'The oldest kerb', user: 'ann' },
+  challenge: { path: '/demo/challenge/5', content: 'A number is whispered', user: 'ann' },
   page: { path: '/demo/modules/13/html', content: 'Three days about the town' },
   profile: { path: '/demo/user/profile', content: 'Profile Image', user: 'ann' },
   'sign-in': { path: '/members', content: 'Please enter your email address' },
@@ -54,7 +67,6 @@ if (process.env['ALL']) {
   }
 } else {
   for (const [screen, path, answer] of [
-    ['programme', '/assets/data/appConfig.json', 'no answer'],
     ['programme', 'bootstrap/demo/authorized/', 'a failure'],
     ['programme', 'apps/demo/sessions/', 'no list'],
     ['documents', 'apps/demo/modules/23/document/documents/', 'the page of the wireless network'],
@@ -101,8 +113,9 @@ async function visitBefore(browser: Browser, demo: Demo, screen: string, control
 
 type Before = Awaited<ReturnType<typeof visitBefore>>;
 
+/** On a device that is new to the event, and on one that holds it. */
 async function expectHonest(browser: Browser, demo: Demo, screen: string, before: Before) {
-  for (const held of [undefined, before.held]) {
+  const look = async (held?: Device) => {
     const { context, errors, page, sentence, shown } = await visit(browser, demo, screen, held);
     const splash = page.locator('#tx-splashscreen:not(.tx-hide)');
     await expect(async () => {
@@ -119,5 +132,6 @@ async function expectHonest(browser: Browser, demo: Demo, screen: string, before
       expect(await page.evaluate(readCopies)).toEqual(before.lists);
     }
     await context.close();
-  }
+  };
+  await Promise.all([look(), look(before.held)]);
 }

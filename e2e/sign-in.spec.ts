@@ -192,3 +192,28 @@ test('signing out takes a private event off the device and out of other tabs', a
   await page.reload();
   await expect(login(page)).toBeVisible();
 });
+
+test('a screen of one’s own asks visitors to sign in, and leads on there', async ({
+  page,
+  controls,
+}) => {
+  await page.goto('/demo/modules/23');
+  await expect(page.getByText('Getting here')).toBeVisible();
+  await page.goto('/demo/user/profile');
+  await askFor(page, 'ann@example.com');
+  const lists = async () =>
+    (await controls.requests()).filter(({ path }) => path.endsWith('/demo/sessions/')).length;
+  const before = await lists();
+  await answer(page, { Password: PASSWORD }, 'Login');
+  await expect(page.getByLabel('First Name')).toHaveValue('Ann');
+  await expect(page).toHaveURL(/\/demo\/user\/profile$/);
+  await page.waitForLoadState('networkidle');
+  expect((await lists()) - before, 'readings of the lists').toBe(1);
+  await page.goBack();
+  await expect(page.getByText('Getting here'), 'not the login').toBeVisible();
+
+  await page.goForward();
+  await page.getByRole('button', { name: 'Profile' }).click();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  await expect(page).toHaveURL(/\/demo\/modules\/10\/widget$/);
+});

@@ -14,17 +14,22 @@ const splash = () => document.getElementById('tx-splashscreen');
  */
 export function watchSplash(): void {
   const overlay = splash();
-  const notice = document.getElementById('tx-splashscreen-notice');
+  const notice = document.querySelector<HTMLTemplateElement>('#tx-splashscreen-notice');
   if (!overlay || !notice) return;
   let timer: ReturnType<typeof setTimeout>;
+  let shown: Element | undefined;
   const say = () => {
-    notice.hidden = false;
+    if (shown) return;
+    shown = notice.content.firstElementChild!.cloneNode(true) as Element;
+    shown.querySelector('button')!.addEventListener('click', retry);
+    overlay.append(shown);
     // A phone's own splash lies above the page.
     native().splashscreen?.hide();
   };
   const wait = () => {
     clearTimeout(timer);
-    notice.hidden = true;
+    shown?.remove();
+    shown = undefined;
     if (!overlay.classList.contains(HIDDEN)) timer = setTimeout(say, PATIENCE);
   };
   /** What it tells the attendee to do may have been done. */
@@ -32,13 +37,14 @@ export function watchSplash(): void {
     if (!(await loadAnew())) say();
   };
 
-  new MutationObserver(wait).observe(overlay, { attributeFilter: ['class'] });
-  wait();
-  notice.querySelector('button')!.addEventListener('click', () => {
+  const retry = () => {
     wait();
     mayLoadAnew();
     if (overlay.dispatchEvent(new Event(RETRY, { cancelable: true }))) void openAnew();
-  });
+  };
+
+  new MutationObserver(wait).observe(overlay, { attributeFilter: ['class'] });
+  wait();
   addEventListener(
     'error',
     ({ target }) => {

@@ -18,12 +18,12 @@ export class Splashscreen {
   private readonly device = inject('device');
   private readonly overlay = document.getElementById('tx-splashscreen');
   private readonly picture = document.getElementById('tx-splashscreen-image');
-  private readonly notice = document.getElementById('tx-splashscreen-notice');
+  private readonly notice = document.querySelector<HTMLTemplateElement>('#tx-splashscreen-notice');
   private readonly $translate = later('$translate');
   private lastImage?: string;
 
   show(): void {
-    const [sentence, button] = this.notice?.children ?? [];
+    const [sentence, button] = this.notice?.content.firstElementChild?.children ?? [];
     if (sentence) sentence.textContent = this.$translate().instant('ERROR_APP_FAILED_TO_LOAD_B');
     if (button) button.textContent = this.$translate().instant('ERROR_APP_FAILED_RETRY');
     this.overlay?.classList.remove(HIDDEN);

@@ -1,0 +1,19 @@
+import { inject } from '@app/kit';
+import { olderLayer } from '@app/testing/older-layer';
+import './repeat.interceptor';
+
+it('lets a request overtake one for the same address that hangs', () => {
+  const layer = olderLayer({});
+  const interceptor = layer.run(() => inject('$txRepeatInterceptor'));
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(0);
+  const config = { method: 'GET', url: '/a', params: { b: 1 } };
+  const send = (values = {}) => interceptor.request({ ...config, ...values }).params;
+  send();
+  expect(send(), 'asked at the same time').toEqual({ b: 1 });
+  clock.mockReturnValue(10_000);
+  expect(send()).toEqual({ b: 1, repeat: 10_000 });
+  expect([send({ method: 'POST' }), send({ url: '/b' })]).toEqual([{ b: 1 }, { b: 1 }]);
+  interceptor.response({ config } as never);
+  expect(send(), 'after an answer').toEqual({ b: 1 });
+  clock.mockRestore();
+});
