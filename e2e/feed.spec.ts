@@ -34,7 +34,8 @@ test('a feed keeps its reader in place while others post, and on the way back', 
   await expect(page.getByRole('button', { name: '1 New Posts' })).toBeInViewport();
   expect(await place()).toBe(before);
 
-  await read.getByRole('button', { name: /ago/ }).click();
+  // A real click would scroll first, where the button for new posts lies above.
+  await read.getByRole('button', { name: /ago/ }).dispatchEvent('click');
   await expect(page).toHaveURL(/people/);
   await page.goBack();
   await expect.poll(place).toBe(before);
@@ -74,7 +75,7 @@ test('a post and a comment that get lost are still there to be sent again', asyn
   await comment.fill('Windy up here');
   await controls.fault({ method: 'POST', path: 'apps/demo/feedpostcomments/', drop: true });
   await sent.getByRole('button', { name: 'Submit' }).click();
-  await expect(page.getByText('Please check your connection')).toBeVisible();
+  await expect(page.locator('.tx-toast', { hasText: 'check your connection' })).toBeVisible();
   await expect(comment).toBeEnabled();
   await controls.mend();
   await sent.getByRole('button', { name: 'Submit' }).click();

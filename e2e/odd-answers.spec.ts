@@ -27,7 +27,11 @@ const screens: Record<string, { path: string; content: string; user?: string }> 
   surveys: { path: '/demo/modules/32/survey', content: 'Your evening' },
   survey: { path: '/demo/poll/9', content: 'The soup' },
   'live poll': { path: '/demo/live-polling/3', content: 'Whoever has the cake', user: 'ann' },
-  game: { path: '/demo/modules/35/gamification/incomplete', content: 'The oldest kerb', user: 'ann' },
+  game: {
+    path: '/demo/modules/35/gamification/incomplete',
+    content: 'The oldest kerb',
+    user: 'ann',
+  },
   challenge: { path: '/demo/challenge/5', content: 'A number is whispered', user: 'ann' },
   page: { path: '/demo/modules/13/html', content: 'Three days about the town' },
   profile: { path: '/demo/user/profile', content: 'Profile Image', user: 'ann' },
