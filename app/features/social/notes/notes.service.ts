@@ -46,6 +46,24 @@ export class NotesService {
     return note;
   }
 
+  /** Gives the note on a session. Before one is made, the server is asked whether there is none. */
+  async openForSession(app: string, session: { id: number }): Promise<Note> {
+    const find = () =>
+      this.getNotes(
+        app,
+        ({ content_type, object_id }) => content_type === 'session' && object_id === session.id,
+      )[0];
+    if (!find()) await this.fetchNotes(app);
+    return (
+      find() ??
+      this.create(app, {
+        content_type: 'session',
+        object_id: session.id,
+        content_object: session as never,
+      })
+    );
+  }
+
   async delete(app: string, ids: readonly number[]): Promise<void> {
     await this.Note.bulkDelete(app, this.getUser()!, ids);
     this.writes++;

@@ -1,7 +1,7 @@
 import { Component, inject, lifetime } from '@app/kit';
 import type { App } from '@app/data/app/app.models';
 import { singleRecord } from '@app/data/loading/records';
-import '@app/features/social/notes/notes.models';
+import { NotesService } from '@app/features/social/notes';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
 import '@app/shared/records/records-notice.component';
 import type { AppComponent } from '@app/shell/app/app.component';
@@ -10,7 +10,6 @@ import { Session } from '../sessions.models';
 import './session-actions.components';
 import type { SessionAction } from './session-actions.components';
 import './session-cover.component';
-import { SessionNoteService } from './session-note.service';
 import './session-sections.components';
 import './session-speakers.component';
 import template from './session-page.component.html';
@@ -27,7 +26,7 @@ export class SessionPageComponent {
   private readonly failures = inject('$txFailures');
   private readonly life = lifetime();
   private readonly navigation = inject('$txNavigation');
-  private readonly notes = inject(SessionNoteService);
+  private readonly notes = inject(NotesService);
   private readonly questionsRoutes = inject('QandaRoutes');
   private readonly sidebar = inject(SidebarRightService);
   private readonly surveyRoutes = inject('SurveyRoutes');
@@ -151,7 +150,8 @@ export class SessionPageComponent {
     if (this.isOpeningNotes) return;
     this.isOpeningNotes = true;
     try {
-      const { id: noteId } = await this.notes.open(this.txApp.getUrlName(), this.getSession()!);
+      const app = this.txApp.getUrlName();
+      const { id: noteId } = await this.notes.openForSession(app, this.getSession()!);
       if (!this.isLeft) void this.$state.go('app.note', { noteId });
     } catch (failure) {
       this.failures.tell(failure);
