@@ -1,4 +1,3 @@
-import { TitleCasePipe } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -16,12 +15,7 @@ import { LiveStreamViewButtonComponent } from './live-stream-view-button.compone
 /** Streams as cards under a heading that counts them. */
 @Component({
   selector: 'tx-live-stream-list',
-  imports: [
-    LiveStreamStatusComponent,
-    LiveStreamViewButtonComponent,
-    LongDateTimePipe,
-    TitleCasePipe,
-  ],
+  imports: [LiveStreamStatusComponent, LiveStreamViewButtonComponent, LongDateTimePipe],
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   templateUrl: './live-stream-list.component.html',
   styleUrl: './live-stream-list.component.css',
