@@ -126,13 +126,14 @@ describe('a live poll', () => {
   });
 
   it('marks the question that was answered, not the one that came meanwhile', async () => {
-    const { answers, field, send, show, shown, type } = open({
+    const { answers, field, host, send, show, shown, type } = open({
       pollgroup: pollGroup({ ...group, allow_resubmission: false }),
     });
     answers[ANSWERS] = new Promise((resolve) => setTimeout(resolve, 5, pollResponse()));
     type('wet');
     const sending = send();
     show({ object_id: 2 });
+    expect(host.querySelector('fieldset')!.disabled).toBe(false);
     await sending;
     expect([shown(), field().value]).toEqual([['Two'], '']);
     show({ object_id: 1 });

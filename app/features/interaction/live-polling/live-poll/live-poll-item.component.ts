@@ -34,7 +34,6 @@ export class LivePollItemComponent {
   txLivePoll!: LivePollComponent;
   /** By the polls' ids. They lie beside the screen's place in the history: whoever comes back finds them. */
   answers: Partial<Record<number, Answer>> = {};
-  submitting = false;
   /** The current question did not come. */
   hasFailed = false;
 
@@ -51,6 +50,8 @@ export class LivePollItemComponent {
   private readonly failures = inject('$txFailures');
   private readonly navigation = inject('$txNavigation');
   private readonly participants = inject(ParticipantService);
+  /** The polls whose answer is on its way. The presenter may move on before it has arrived. */
+  private readonly sending = new Set<number>();
   private readonly submitted = new Set<number>();
   private readonly toasts = inject('$txToast');
   private readonly token = inject('$txAuthToken');
@@ -101,6 +102,10 @@ export class LivePollItemComponent {
     return this.txLivePoll.getLivePollGroup()!.can_answer;
   }
 
+  isSending(): boolean {
+    return this.sending.has(this.getPollId()!);
+  }
+
   /** Why the current question takes no answer. */
   getMessage(): TranslationKey | undefined {
     const poll = this.getPoll();
@@ -118,8 +123,8 @@ export class LivePollItemComponent {
     }
     const poll = this.getPoll();
     const response = poll && this.answers[poll.id];
-    if (!poll || !isAnswered(poll, response) || this.submitting) return;
-    this.submitting = true;
+    if (!poll || !isAnswered(poll, response) || this.isSending()) return;
+    this.sending.add(poll.id);
     try {
       await this.Response.submitSimpleResponse({
         app: this.txApp.getUrlName(),
@@ -133,7 +138,7 @@ export class LivePollItemComponent {
     } catch (failure) {
       this.failures.tell(failure);
     } finally {
-      this.submitting = false;
+      this.sending.delete(poll.id);
     }
   }
 
