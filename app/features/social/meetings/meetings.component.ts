@@ -92,7 +92,7 @@ export class MeetingsComponent {
     return this.Meetings.cache.query(({ cancelled }) => !cancelled);
   }
 
-  getMeeting(id: number | string): Meeting | undefined {
+  getMeeting(id: number | string | undefined): Meeting | undefined {
     return this.Meetings.cache.single(id);
   }
 
@@ -182,9 +182,12 @@ export class MeetingsComponent {
     });
   }
 
-  /** With a revision, that one counts from now on. */
+  /**
+   * With a revision, that one counts from now on. It never gives way to a slow decision from before: the revision is
+   * with the server already.
+   */
   saveCurrentMeeting(meeting: StandingMeeting, revision?: MeetingRevision): Promise<void> {
-    return this.once(() => this.save(meeting, revision));
+    return this.carryOut(() => this.save(meeting, revision));
   }
 
   /** The creator agrees to what somebody else has proposed. */
@@ -210,7 +213,10 @@ export class MeetingsComponent {
   }
 
   private async once(decide: () => Promise<void>): Promise<void> {
-    if (this.isBusy) return;
+    if (!this.isBusy) await this.carryOut(decide);
+  }
+
+  private async carryOut(decide: () => Promise<void>): Promise<void> {
     this.isBusy = true;
     try {
       await decide();

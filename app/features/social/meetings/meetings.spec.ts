@@ -445,12 +445,12 @@ describe('scheduling', () => {
       'changes the own meeting at once',
       2,
       'Send changes',
-      { selected_revision: 95, title: 'Trees' },
+      { selected_revision: 95, title: 'Trees', cancelled: true },
     ],
   ])('%s', async (_what, id, button, saved) => {
     const answer = revision({ id: 95, meeting_proposal: id });
     const path = `apps/demo/meetings/${id}/`;
-    const { bodyOf, cached, go, settle, texts, wizard } = page({
+    const { bodyOf, cached, go, root, settle, texts, wizard } = page({
       meetings,
       revisions,
       answers: { [CHANGE]: answer, [path]: meetings[id - 1] },
@@ -460,6 +460,9 @@ describe('scheduling', () => {
     const draft = wizard();
     expect(texts('footer button')).toEqual(['Back', button]);
     draft.title = 'Trees';
+    // Cancelled on another device meanwhile, and an earlier decision still hangs.
+    cached.meetings.push({ ...meetings[id - 1]!, cancelled: true });
+    root.isBusy = true;
     await draft.submit();
     await settle();
     expect(bodyOf(CHANGE)).toMatchObject({ meeting_proposal: id, proposed_by: ANN, app: 'demo' });

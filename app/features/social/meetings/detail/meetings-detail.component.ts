@@ -69,13 +69,14 @@ export class MeetingsDetailComponent {
   }
 
   async chooseChange(): Promise<void> {
-    const meeting = this.getMeeting()!;
     const selected_revision = await this.dialog.show({
       revisions: this.getRequested(),
-      selected_meeting: meeting,
+      selected_meeting: this.getMeeting()!,
       selected_revision: this.getRevision(),
     });
-    if (!selected_revision || selected_revision === meeting.selected_revision) return;
+    // It may have changed while the dialog was open.
+    const meeting = this.getMeeting();
+    if (!selected_revision || !meeting || selected_revision === meeting.selected_revision) return;
     await this.txMeetings.setSelectedRevision({ ...meeting, selected_revision });
   }
 

@@ -52,7 +52,6 @@ export class MeetingsScheduleComponent {
   /** Nothing while the meeting that shall be changed is still loading. */
   meeting?: Draft;
   title = '';
-  current_meeting?: Meeting;
   /** The chosen day in the event's time zone, "2027-05-05". */
   date?: string;
   show_title = false;
@@ -97,6 +96,11 @@ export class MeetingsScheduleComponent {
     if (meeting && !meeting.participants.includes(me)) {
       meeting.participants = [me, ...meeting.participants];
     }
+  }
+
+  /** What shall be changed, as it is by now. */
+  get current_meeting(): Meeting | undefined {
+    return this.txMeetings.getMeeting(this.meeting?.meeting_proposal);
   }
 
   getAppUrl(): string {
@@ -149,7 +153,8 @@ export class MeetingsScheduleComponent {
   }
 
   isMeetingCreator(): boolean {
-    return !!this.current_meeting && this.current_meeting.created_by === this.getPersonId();
+    const { current_meeting } = this;
+    return !!current_meeting && current_meeting.created_by === this.getPersonId();
   }
 
   showTitle(): boolean {
@@ -218,11 +223,10 @@ export class MeetingsScheduleComponent {
   /** A change by the creator counts at once; others ask for it. */
   private async sendChange(): Promise<void> {
     const app = this.getAppUrl();
+    const meeting = this.isMeetingCreator() && { ...this.current_meeting!, title: this.title };
     const revision = await new this.Revisions({ ...this.getFields(), app }).$save();
     this.Revisions.cache.push(revision, app);
-    if (!this.isMeetingCreator()) return;
-    const meeting = { ...this.current_meeting!, title: this.title };
-    void this.txMeetings.saveCurrentMeeting(meeting, revision);
+    if (meeting) void this.txMeetings.saveCurrentMeeting(meeting, revision);
   }
 
   private getFields(): Draft {
@@ -236,7 +240,6 @@ export class MeetingsScheduleComponent {
       const { participants, start, end, custom_location, meeting_proposal, location } = revision;
       const kept = { participants, start, end, custom_location, meeting_proposal, location };
       this.meeting = { ...kept, proposed_by: me };
-      this.current_meeting = meeting;
       this.title = meeting.title;
     } else if (this.txMeetings.records.lists.meetings === 'loaded') {
       this.go(this.routes.MEETINGS_MANAGE, true);
