@@ -59,3 +59,16 @@ test("a session's stream starts by itself when the organisers begin", async ({
   await expect.poll(video(page)).toBe('plays in the page');
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
+
+test('a stream that is over can be watched again from the page that waited for it', async ({
+  page,
+  demo,
+  controls,
+}) => {
+  await signIn(page, demo);
+  await page.goto('/demo/stream/8');
+  await expect(page.getByText('This stream is not live at the moment')).toBeVisible();
+  await controls.publish('demo', 'livestream.update', { id: 8, complete: true });
+  await page.getByRole('button', { name: 'Watch replay' }).click();
+  await expect.poll(video(page)).toBe('plays in the page');
+});

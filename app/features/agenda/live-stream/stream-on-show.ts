@@ -1,6 +1,7 @@
-import { BehaviorSubject, filter, firstValueFrom } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, filter, firstValueFrom, merge, skip } from 'rxjs';
 import { records, type Records } from '@app/data/loading/records';
 import '@app/data/realtime/ably-messaging.service';
+import { channelJoined$ } from '@app/data/realtime/missed-messages';
 import { inject, lifetime } from '@app/kit';
 import './live-stream-ably.service';
 import './live-stream-api.service';
@@ -35,15 +36,24 @@ export function streamOnShow(getId: () => number, mayWatch = () => true): Stream
     },
     lists: {
       playback: async (app) => {
-        if (playbackUrl || !mayWatch()) return;
+        if (!mayWatch()) return;
         playbackUrl = (await firstValueFrom(api.fetchPlaybackUrl(app, getId()))).playback_url;
       },
     },
   });
-  lifetime().follow(
+  const life = lifetime();
+  life.follow(
     streamMessages<LiveStream>('livestream').pipe(filter(({ record }) => record.id === getId())),
     ({ name, record }) => updates.realTimeUpdate(name, record, current),
   );
+  // A replay has an address of its own.
+  const completed$ = current.pipe(
+    filter(Boolean),
+    distinctUntilChanged((before, now) => before.complete === now.complete),
+    skip(1),
+  );
+  // A stream may have begun before the page could be told.
+  life.follow(merge(completed$, channelJoined$), () => asked.again());
 
   return {
     get stream() {

@@ -42,6 +42,11 @@ export class StreamPlayer {
     return !this.isDisposed;
   }
 
+  /** Empty when there is nothing to play. */
+  get source(): string {
+    return this.options.sources[0]!.src;
+  }
+
   get paused(): boolean {
     return this.element.paused;
   }
@@ -81,10 +86,6 @@ export class StreamPlayer {
     this.element.pause();
     this.element.removeAttribute('src');
     this.element.load();
-  }
-
-  private get source(): string {
-    return this.options.sources[0]!.src;
   }
 
   private async open(): Promise<void> {

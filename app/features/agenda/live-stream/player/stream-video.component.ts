@@ -17,7 +17,7 @@ import { isPlayable, type LiveStream } from '../live-stream.models';
 import { LiveStreamVideoPlayerService } from './live-stream-video-player.service';
 import type { StreamPlayer } from './stream-player';
 
-/** A stream's video. It plays what the stream had to play when it came into the page. */
+/** A stream's video. What it plays stays the same while it plays. */
 @Component({
   selector: 'tx-stream-video',
   imports: [TranslatePipe],
@@ -42,13 +42,7 @@ export class StreamVideoComponent implements AfterViewInit, OnDestroy {
   protected readonly isStarted = signal(false);
 
   ngAfterViewInit(): void {
-    this.player = this.players.start(
-      this.video().nativeElement,
-      this.appUrl(),
-      this.stream(),
-      this.playbackUrl(),
-      (isLost) => this.isLost.set(isLost),
-    );
+    this.start();
   }
 
   ngOnDestroy(): void {
@@ -60,11 +54,23 @@ export class StreamVideoComponent implements AfterViewInit, OnDestroy {
   }
 
   protected play(): void {
+    // The stream had nothing to play when it came into the page, and is a replay by now.
+    if (!this.player?.source) this.start();
     this.player?.play();
   }
 
   protected retry(): void {
     this.player?.load();
+  }
+
+  private start(): void {
+    this.player = this.players.start(
+      this.video().nativeElement,
+      this.appUrl(),
+      this.stream(),
+      this.playbackUrl(),
+      (isLost) => this.isLost.set(isLost),
+    );
   }
 }
 
