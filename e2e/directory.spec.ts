@@ -60,4 +60,9 @@ test('people and companies are found without a network, and again on the way bac
   await page.goBack();
   await page.goBack();
   await expect(page.getByLabel('View by')).toHaveValue('groups');
+  // A group found by its own name opens whole.
+  await search.fill('streets');
+  await page.getByRole('button', { name: 'Streets & transport' }).click();
+  await expect(page.getByRole('link', { name: 'Tallow Lane Cycles' })).toBeVisible();
+  await expect(search).toHaveValue('');
 });

@@ -33,7 +33,7 @@ export class CompaniesService {
   private readonly companies = inject(Company).cache;
 
   isCompanyInGroups(company: CompanyRecord, groups: readonly string[]): boolean {
-    return company.groups.some((group) => groups.includes(group));
+    return !!company.groups?.some((group) => groups.includes(group));
   }
 
   isInCompaniesModule(settings: CompaniesModuleRecord, company: CompanyRecord): boolean {

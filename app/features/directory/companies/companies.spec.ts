@@ -244,6 +244,7 @@ describe("a company's card", () => {
     stand.social.push([
       companySocialInfo({ uuid: 'a', info: 'acme' }),
       companySocialInfo({ uuid: 'b', info: ' ' }),
+      companySocialInfo({ uuid: 'd', site: 'linkedin', info: 'no address' }),
       companySocialInfo({ uuid: 'c', company: 2 }),
     ]);
     stand.visibility.push(companyVisibility(fields));

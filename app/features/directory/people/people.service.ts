@@ -9,7 +9,13 @@ export class PeopleService {
   private readonly people = inject(People).cache;
   private readonly settings = inject(PeopleModule).cache;
 
-  /** The people that a module shows; nothing when its settings name a way that is not known. */
+  /** As the server lists them: without those who are in no such list. */
+  getListedPeople(module: Pick<Module, 'id' | 'app'>): readonly Person[] {
+    const people = this.getPeopleForModule(module) ?? [];
+    return people.filter((person) => person.show_in_people_modules !== false);
+  }
+
+  /** The people that a module's settings name; nothing when they do so in a way that is not known. */
   getPeopleForModule({ id, app }: Pick<Module, 'id' | 'app'>): readonly Person[] | undefined {
     const settings = this.settings.single(id);
     if (!settings) return [];

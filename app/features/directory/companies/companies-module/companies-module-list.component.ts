@@ -58,7 +58,7 @@ export class CompaniesModuleListComponent {
 
   mayViewByGroup(): boolean {
     const fields = this.visibility.single(this.txApp.getUrlName());
-    return this.getCompanyGroups().length > 0 && fields?.groups !== false;
+    return this.getCompanyGroups().length > 0 && (!fields || fields.groups);
   }
 
   isByGroup(): boolean {

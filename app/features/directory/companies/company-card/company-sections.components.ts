@@ -3,6 +3,7 @@ import '@app/features/account/custom-fields';
 import '@app/features/agenda/documents';
 import '@app/features/directory/people';
 import '@app/shared/content/compile-html.directive';
+import { linksOf } from '@app/shared/social-media/social-links';
 import '@app/shared/social-media/social-media.component';
 import {
   CompanyGroup,
@@ -92,7 +93,7 @@ export class CompanyAboutComponent extends CompanySection {
       </p>
     </section>
   `,
-  style: 'tx-company-card-address p { white-space: pre-line; }',
+  style: 'tx-company-card-address bdi { white-space: pre-line; }',
 })
 export class CompanyAddressComponent extends CompanySection {
   hasAddress(): boolean {
@@ -148,8 +149,8 @@ export class CompanySocialMediaComponent extends CompanySection {
     return this.card.getCompanySocialMedia();
   }
 
-  getSocialInfoVisibility({ info }: CompanySocialInfoRecord): boolean {
-    return !!info?.trim();
+  getSocialInfoVisibility(entry: CompanySocialInfoRecord): boolean {
+    return linksOf(entry).length > 0;
   }
 
   isSomeSocialMediaVisible(): boolean {

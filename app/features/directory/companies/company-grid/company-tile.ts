@@ -28,8 +28,10 @@ export function companyTile(company: Company, around: TileSurroundings): VNode {
         ])
       : undefined,
   ].filter((detail) => detail !== undefined);
+  // On a wall of logos, each has to say whose it is.
+  const alt = details.length > 0 ? '' : (name ?? '');
   // In this order: a picture begins to load with its address.
-  const image = h('img.tx-company-card-logo', { attrs: { loading: 'lazy', alt: '', src: logo! } });
+  const image = h('img.tx-company-card-logo', { attrs: { loading: 'lazy', alt, src: logo! } });
   const look = `div.tx-company-card-detail${hasLogo ? '' : '.tx-company-no-image'}`;
   return h('li', { attrs: { class: 'tx-company-list-item' } }, [
     h('a.tx-card', { attrs: { href: address(company) } }, [

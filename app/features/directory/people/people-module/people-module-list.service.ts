@@ -20,6 +20,7 @@ const PATIENCE = 8000;
 export class PeopleModuleListService implements Resolver {
   private readonly $state = inject('$state');
   private readonly api = inject('txPeopleApiService');
+  private readonly failures = inject('$txFailures');
   private readonly people = inject(PeopleService);
   private readonly routes = inject('LoginRoutes');
 
@@ -33,16 +34,19 @@ export class PeopleModuleListService implements Resolver {
         if (failure.status === 401) return this.askToSignIn(transition);
         const hasAnswered = failure.status > 0;
         const { name } = transition.from();
-        if (hasAnswered && name && name !== this.routes.LOGIN) throw failure;
+        if (hasAnswered && name && name !== this.routes.LOGIN) {
+          // The screen before this one stays, and would not say why.
+          this.failures.tell(failure);
+          throw failure;
+        }
         return hasAnswered ? undefined : known;
       },
     );
   }
 
   private getKnownPeople(app: string, id: number): readonly ListedPerson[] | undefined {
-    const people = this.people.getPeopleForModule({ app, id }) ?? [];
-    const shown = people.filter((person) => person.show_in_people_modules !== false);
-    return shown.length > 0 ? shown : undefined;
+    const people = this.people.getListedPeople({ app, id });
+    return people.length > 0 ? people : undefined;
   }
 
   private askToSignIn(transition: Transition): Promise<unknown> {

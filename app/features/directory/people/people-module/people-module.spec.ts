@@ -9,16 +9,19 @@ import {
 } from '@app/data/people/people.models';
 import '@app/features/account/login/login.routes';
 import '@app/shared/controls/search/search.component';
+import { searchSources } from '@app/shared/search/search-sources';
 import { network } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import { shell } from '@app/testing/shell';
 import { peopleModule, peopleVisibility, person } from '@demo/records';
 import '../people-fetcher.service';
 import '../people.routes';
+import '../people.search';
 import './people-module.component';
 
 const LIST = `apps/demo/modules/24/people/peoples/?${LIST_FIELDS}`;
 const go = vi.fn();
+const tell = vi.fn();
 
 function directory(answers: Record<string, unknown> = {}, data: Record<string, unknown> = {}) {
   shell({ getUrlName: () => 'demo' } as never);
@@ -28,6 +31,7 @@ function directory(answers: Record<string, unknown> = {}, data: Record<string, u
       ...network(answers).fakes,
       $state: { go, href: () => '/demo/modules/24/people' } as never,
       $txAuthToken: { getUsername: () => undefined },
+      $txFailures: { tell },
       $txNavigation: {
         getData: ((key?: string) => (key ? data[key] : data)) as never,
         setData: ((key: string, value: unknown) => (data[key] = value)) as never,
@@ -73,7 +77,8 @@ describe("the list with which a module's people open", () => {
   });
 
   it('fails with the server, and has the screen say so where there is none to stay on', async () => {
-    await expect(resolve(500)).rejects.toMatchObject({ status: 500 });
+    await expect(resolve(503)).rejects.toMatchObject({ status: 503 });
+    expect(tell).toHaveBeenCalledOnce();
     expect(await resolve(500, '')).toBeUndefined();
   });
 
@@ -84,6 +89,18 @@ describe("the list with which a module's people open", () => {
       redirect: '/demo/modules/24/people',
     });
   });
+});
+
+it('the search over an event finds whom the module lists, and tells what may be seen of them', () => {
+  const { people, run, settings, visibility } = directory();
+  settings.push(peopleModule());
+  people.push([person({ id: 7 }), person({ id: 8, show_in_people_modules: false })]);
+  const source = run(() => searchSources.get('people')!());
+  const found = source.items({ id: 24, app: 'demo' } as never)!;
+  expect(found.map(({ id }) => id)).toEqual([7]);
+  expect(source.detail!(found[0]!)).toBe('');
+  visibility.push(peopleVisibility({ company: false }));
+  expect(source.detail!(found[0]!)).toBe('Engineer');
 });
 
 describe("a module's people", () => {

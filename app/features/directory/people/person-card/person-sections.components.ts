@@ -4,6 +4,7 @@ import '@app/features/agenda/documents';
 import '@app/features/agenda/sessions';
 import { Session } from '@app/features/agenda/sessions/sessions.models';
 import '@app/shared/content/compile-html.directive';
+import { linksOf } from '@app/shared/social-media/social-links';
 import '@app/shared/social-media/social-media.component';
 import { Module } from '@app/shell/modules/modules.models';
 import type { PersonCardComponent } from './person-card.component';
@@ -96,7 +97,7 @@ export class PersonCustomFieldsComponent extends PersonSection {
 })
 export class PersonSocialMediaComponent extends PersonSection {
   hasPersonSocialMedia(): boolean {
-    return this.getPersonSocialMedia().length > 0;
+    return this.getPersonSocialMedia().some((entry) => linksOf(entry).length > 0);
   }
 
   getPersonSocialMedia() {
