@@ -1,5 +1,6 @@
 import { uniqBy } from 'es-toolkit';
 import { safeUrl, wholeAddress } from '@app/data/requests/addresses';
+import type { SocialMediaParser } from './parsers';
 
 export interface SocialEntry {
   site: string;
@@ -9,7 +10,7 @@ export interface SocialEntry {
 
 export interface SocialLink {
   href: string;
-  text: string;
+  text: string | undefined;
 }
 
 /** Where a network shows the account of a name. */
@@ -22,30 +23,28 @@ export const accounts = {
 } as const;
 
 /** The accounts that somebody names on one network: a link for each that leads out of this page. */
-export function linksOf({ site, info }: SocialEntry): SocialLink[] {
+export function linksOf({ site, info }: SocialEntry, parser?: SocialMediaParser): SocialLink[] {
   const network = site.toLowerCase();
   const links = (info ?? '')
     .split(',')
     .map((piece) => piece.trim())
     .filter(Boolean)
     .map((piece) => ({
-      href: addressOf(network, piece),
-      text: network === 'twitter' ? twitterName(piece) : site,
+      href: leadingOut(parser ? parser.toUrl(piece) : accountOf(network, piece)),
+      text: parser ? parser.toUsername(piece) : site,
     }));
   return uniqBy(links.filter(isLink), ({ href }) => href);
 }
 
-function addressOf(network: string, piece: string): string | undefined {
+/** People give their bare name also where no parser knows the network. */
+function accountOf(network: string, piece: string): string {
   const place = (accounts as Partial<Record<string, string>>)[network];
-  const isName = !piece.includes('/');
-  const address = place && isName ? place + piece : wholeAddress(piece);
-  return /^[a-z][a-z0-9+-]*:/i.test(address) ? safeUrl(address) : undefined;
+  return place && !piece.includes('/') ? place + piece : piece;
 }
 
-/** "@ann", however it was given. */
-function twitterName(piece: string): string {
-  const name = piece.split('twitter.com/').at(-1)!;
-  return name && `@${name.replace(/^@/, '')}`;
+function leadingOut(typed: string): string | undefined {
+  const address = wholeAddress(typed);
+  return /^[a-z][a-z0-9+-]*:/i.test(address) ? safeUrl(address) : undefined;
 }
 
 function isLink(link: Partial<SocialLink>): link is SocialLink {

@@ -1,5 +1,7 @@
-import { Component } from '@app/kit';
+import { Component, inject } from '@app/kit';
+import './parsers';
 import { linksOf, type SocialEntry, type SocialLink } from './social-links';
+import './twitter-parser';
 import style from './social-media.component.css';
 
 /** A person's or company's accounts on one network, a button each: `<tx-social-media social-media="entry">`. */
@@ -23,8 +25,9 @@ import style from './social-media.component.css';
 export class SocialMediaComponent {
   socialMedia!: SocialEntry;
   links: readonly SocialLink[] = [];
+  private readonly parsers = inject('$txSocialMediaParser');
 
   $onChanges(): void {
-    this.links = linksOf(this.socialMedia);
+    this.links = linksOf(this.socialMedia, this.parsers.get(this.socialMedia.site.toLowerCase()));
   }
 }

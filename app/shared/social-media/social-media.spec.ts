@@ -1,9 +1,11 @@
 import { olderLayer } from '@app/testing/older-layer';
+import { parsersModule } from './parsers';
 import { linksOf } from './social-links';
 import './social-media.component';
 
 describe('the accounts that people name', () => {
   const twitter = 'https://twitter.com';
+  const modules = [parsersModule.name];
 
   it.each([
     ['twitter', 'ann , @bob', [`${twitter}/ann`, `${twitter}/@bob`], ['@ann', '@bob']],
@@ -15,13 +17,14 @@ describe('the accounts that people name', () => {
     // Neither a script nor a name that would lead into this page.
     ['linkedin', 'javascript:alert(1), ann, ', []],
   ])('on %s as "%s" lead there', (site, info, addresses, texts?: string[]) => {
-    const links = linksOf({ site, info });
+    const parser = olderLayer({ modules }).get('$txSocialMediaParser').get(site.toLowerCase());
+    const links = linksOf({ site, info }, parser);
     expect(links.map(({ href }) => href)).toEqual(addresses);
     if (texts) expect(links.map(({ text }) => text)).toEqual(texts);
   });
 
   it('are links of a network, and follow the record', () => {
-    const layer = olderLayer();
+    const layer = olderLayer({ modules });
     const { host, scope } = layer.render(
       '<div><tx-social-media social-media="entry"></tx-social-media></div>',
       { entry: { site: 'twitter', info: 'ann' } },

@@ -132,6 +132,16 @@ describe('the pages of a feed', () => {
     expect([await newPosts(), (await pages())[0]!.slice(0, 4)]).toEqual([0, [44, 43, 41, 40]]);
   });
 
+  it('leave out none when a post is deleted from a page that was dropped', async () => {
+    const { more, pages, remove } = feed(50);
+    await turn();
+    await more();
+    await more();
+    remove(45);
+    await more();
+    expect((await pages())[3]).toEqual(down(20, 10));
+  });
+
   it('stay while they are in sight, however few posts of each show', async () => {
     const { service, until } = feed(40);
     await turn();

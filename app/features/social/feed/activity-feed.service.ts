@@ -64,6 +64,8 @@ export class ActivityFeedService {
   private refreshes = 0;
   /** Posts of others since then, also those that wait for an organiser: they have moved the server's pages down. */
   private readonly created = new Set<number>();
+  /** On which page each post was listed, also on those that were dropped. */
+  private readonly pageOf = new Map<number, number>();
   /** The pages of posts that were deleted since then: the pages behind them have moved up. */
   private deletedFrom: number[] = [];
   /** When the newest post was written that the server has listed; nothing while the reader began further down. */
@@ -96,6 +98,7 @@ export class ActivityFeedService {
   refreshPosts(until: Until, page = 0): void {
     this.refreshes++;
     this.created.clear();
+    this.pageOf.clear();
     this.deletedFrom = [];
     this.newest = undefined;
     this.visiblePages = [];
@@ -178,11 +181,10 @@ export class ActivityFeedService {
   }
 
   onPostDelete(id: number): void {
-    if (!this.find(id)) return;
-    for (const [page, ids] of this.pages$.value) {
-      if (ids.includes(id)) this.deletedFrom.push(page);
-    }
-    this.removePost(id);
+    const page = this.pageOf.get(id);
+    if (page !== undefined) this.deletedFrom.push(page);
+    this.pageOf.delete(id);
+    if (this.find(id)) this.removePost(id);
   }
 
   onSubmitComment(postId: number, comment: CommentRecord, author: PersonRecord): void {
@@ -296,6 +298,7 @@ export class ActivityFeedService {
     const listed = new Set([...this.pages$.value.values()].flat());
     const posts = results.filter(({ id }) => !listed.has(id));
     const ids = posts.map(({ id }) => id);
+    for (const id of ids) this.pageOf.set(id, page);
     this.visiblePages = [...this.visiblePages, page].sort((a, b) => a - b);
     this.pages$.next(new Map(this.pages$.value).set(page, ids));
     this.posts$.next([...this.posts$.value, ...posts]);

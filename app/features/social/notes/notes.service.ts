@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit';
 import { inject, Injectable } from '@app/kit';
 import { $txNote, type Note, type NoteRecord } from './notes.models';
 
@@ -11,8 +12,8 @@ export class NotesService {
   private readonly Note = inject($txNote);
   private readonly cache = this.Note.cache;
   private readonly token = inject('$txAuthToken');
-  /** The notes that are being edited, as the server has them. */
-  private readonly stored = new WeakMap<Note, NoteRecord>();
+  /** The notes that were edited, each beside what the server has. */
+  private readonly edited = new Map<string, { note: Note; stored: NoteRecord }>();
   private writes = 0;
 
   getNotes(app: string, filter?: (note: Note) => boolean): readonly Note[] {
@@ -74,23 +75,22 @@ export class NotesService {
     await this.Note.emailNotes(app, this.getUser()!);
   }
 
-  /** The cached record itself: what is typed into it shows in the list, and is there after a way back. */
+  /**
+   * The cached record itself: what is typed into it shows in the list. When a later answer or message has replaced
+   * the record, what was typed and not saved is there again all the same.
+   */
   edit(id: number): Note | undefined {
     const note = this.getNote(id);
-    if (note && !this.stored.has(note)) this.stored.set(note, { ...note });
-    return note;
+    const before = note && this.edited.get(keyOf(note));
+    if (!note || before?.note === note) return note;
+    this.edited.set(keyOf(note), { note, stored: { ...note } });
+    return before ? Object.assign(note, changesOf(before.note, before.stored)) : note;
   }
 
   /** Gives the server's latest record of a note, with what is typed here and not saved yet. */
   async refresh(app: string, id: number): Promise<Note | undefined> {
-    const latest = await this.Note.get({ app, id, user: this.getUser() }).$promise;
-    const edited = this.edit(id);
-    const before = edited && this.stored.get(edited);
-    const typed = WRITTEN.filter((field) => edited?.[field] !== before?.[field]);
-    this.cache.push(latest, app);
-    const note = this.edit(id);
-    if (note) for (const field of typed) Object.assign(note, { [field]: edited![field] });
-    return note;
+    this.cache.push(await this.Note.get({ app, id, user: this.getUser() }).$promise, app);
+    return this.edit(id);
   }
 
   /** Sends a note as it stands. What is changed before the answer comes stays changed. */
@@ -100,14 +100,24 @@ export class NotesService {
     if (!this.canSave(note)) delete (sent as Partial<NoteRecord>).title;
     const answer = await new this.Note(sent).$save();
     this.writes++;
-    const since = WRITTEN.filter((field) => note[field] !== sent[field]);
-    const typed = Object.fromEntries(since.map((field) => [field, note[field]]));
-    Object.assign(note, answer, typed);
-    this.stored.set(note, { ...answer });
+    Object.assign(note, answer, changesOf(note, sent));
+    this.edited.set(keyOf(note), { note, stored: { ...answer } });
     this.cache.push(note, note.app);
   }
 
   private getUser(): string | undefined {
     return this.token.getUsername();
   }
+}
+
+/** Ids repeat between events. */
+function keyOf({ app, id }: Note): string {
+  return `${app} ${id}`;
+}
+
+function changesOf(note: NoteRecord, before: NoteRecord): Partial<NoteRecord> {
+  return pick(
+    note,
+    WRITTEN.filter((field) => note[field] !== before[field]),
+  );
 }

@@ -80,6 +80,15 @@ describe("an attendee's notes", () => {
     expect([note.body, cache.single(1)!.body]).toEqual(['Typed late', 'Typed late']);
   });
 
+  it('keep what is typed and not saved when the list is read again', async () => {
+    const { service } = notes({
+      [LIST]: [record({ id: 1, title: 'From elsewhere', body: 'Old' })],
+    });
+    service.edit(1)!.body = 'Typed';
+    await service.fetchNotes('demo');
+    expect(service.edit(1)).toMatchObject({ title: 'From elsewhere', body: 'Typed' });
+  });
+
   it('are saved without a title that is none, which stays in its field', async () => {
     const { bodyOf, service } = notes({ [`${LIST}1/`]: record({ id: 1, body: 'New' }) });
     const note = service.edit(1)!;

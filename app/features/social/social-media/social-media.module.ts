@@ -1,9 +1,13 @@
 import { angular, configure, inject } from '@app/kit';
+import { parsersModule } from '@app/shared/social-media/parsers';
 import { registerStates } from '@app/shell/routing/register-states';
 import { $txSocialMediaModule } from './social-media.models';
 import { socialMediaStates } from './social-media.routes';
 
-export const socialMediaModule = angular.module('tarvix.components.social-media', ['ui.router']);
+export const socialMediaModule = angular.module('tarvix.components.social-media', [
+  'ui.router',
+  parsersModule.name,
+]);
 
 configure(socialMediaModule, () => {
   inject('$txBootstrapperProvider').module($txSocialMediaModule, 'socialmedia');

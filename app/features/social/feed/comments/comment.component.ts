@@ -40,13 +40,17 @@ export class FeedPostCommentComponent {
       aria-pressed="{{ !!$ctrl.isLiked() }}"
       ng-class="{ 'is-off': !$ctrl.isLiked() }"
       ng-if="$ctrl.isReady()"
-      ng-disabled="$ctrl.isLiked() === undefined"
+      if-authed
       ng-click="$ctrl.toggle()"
     >
       <tx-icon name="thumb_up"></tx-icon>
       <span class="tx-visually-hidden" translate="FEED_POST_LIKE_BUTTON"></span>
       <span ng-if="$ctrl.getLikesCount() > 0">{{ $ctrl.getLikesCount() }}</span>
     </button>
+    <span class="likes" if-not-authed ng-if="$ctrl.getLikesCount() > 0">
+      <tx-icon name="thumb_up"></tx-icon>
+      {{ $ctrl.getLikesCount() }}
+    </span>
   `,
 })
 export class FeedPostCommentLikeComponent {
@@ -65,7 +69,6 @@ export class FeedPostCommentLikeComponent {
     return this.comment.getComment();
   }
 
-  /** Nothing for visitors, who only see the count. */
   isLiked(): boolean | undefined {
     return this.likes.isMine(this.getComment().likes);
   }

@@ -1,7 +1,7 @@
-import { filter, noop, Subject } from 'rxjs';
+import { filter, merge, noop, Subject } from 'rxjs';
 import { Component, inject, intoPage, lifetime, outsidePage } from '@app/kit';
 import { moduleRecords, type RecordState } from '@app/data/loading/records';
-import { messagesMissed$ } from '@app/data/realtime/missed-messages';
+import { channelJoined$, messagesMissed$ } from '@app/data/realtime/missed-messages';
 import '@app/shared/records/records-notice.component';
 import { isNearEnd } from '@app/shared/scrolling/scroll-bottom.directive';
 import type { AppComponent } from '@app/shell/app/app.component';
@@ -79,7 +79,9 @@ export class FeedModuleComponent {
     life.follow(feed.getNewPosts(unsubscribe$), (count) => (this.newPosts = count));
     life.follow(feed.getFailedPage(unsubscribe$), (page) => (this.failedPage = page));
     life.follow(feed.getPagesAndPosts(unsubscribe$), (pages) => this.show(pages));
-    const missed$ = messagesMissed$.pipe(filter((channel) => channel === app));
+    const missed$ = merge(messagesMissed$, channelJoined$).pipe(
+      filter((channel) => channel === app),
+    );
     life.follow(missed$, () => feed.catchUp(unsubscribe$));
     this.primaryColor = this.theme.getColor('primary').value;
   }
