@@ -64,4 +64,25 @@ describe('the navigation history', () => {
     expect(state.go).toHaveBeenCalledWith('app', { appUrl: 'demo', id: 7 }, { reload: true });
     expect(navigation.getData()).toBeUndefined();
   });
+
+  it.each([
+    ['/demo/list', 1],
+    ['/demo/home', 0],
+  ])(
+    'reopens a screen in place of the next one, and not twice in a row: %s',
+    async (url, times) => {
+      const entries = [{ url }, { url: '/demo/list' }];
+      const currentEntry = { index: 1, url: '/demo/list' };
+      vi.stubGlobal('navigation', { currentEntry, entries: () => entries });
+      const back = vi.spyOn(window.history, 'back').mockReturnValue();
+      state.go.mockResolvedValueOnce(undefined);
+      visit('app.list', {});
+      visit('app.session', { id: 7 });
+      navigation.back({ location: 'replace' });
+      await new Promise((resolve) => setTimeout(resolve, 5));
+      expect(back).toHaveBeenCalledTimes(times);
+      vi.unstubAllGlobals();
+      back.mockRestore();
+    },
+  );
 });

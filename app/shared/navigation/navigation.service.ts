@@ -18,6 +18,17 @@ export interface NavigationEntry {
   data: Record<string, unknown>;
 }
 
+interface BrowserEntry {
+  index: number;
+  url: string | null;
+}
+
+/** What the browser's `navigation` tells. */
+interface BrowserHistory {
+  currentEntry: BrowserEntry | null;
+  entries(): BrowserEntry[];
+}
+
 /** The screens visited in this event, the present one last: what "back" goes through. */
 @Injectable('$txNavigation')
 export class NavigationService {
@@ -61,8 +72,16 @@ export class NavigationService {
   /** Opens the last noted screen again, or the event's homepage when there is none. */
   restore(options?: Pick<TransitionOptions, 'location'>): this {
     const top = this.getCurrentState();
-    if (top) void this.$state.go(top.name, top.params, { ...options, inherit: false });
-    else void this.$state.go(AppRoutes.APP, this.$state.params, { ...options, reload: true });
+    if (!top) {
+      void this.$state.go(AppRoutes.APP, this.$state.params, { ...options, reload: true });
+      return this;
+    }
+    const opened = this.$state.go(top.name, top.params, { ...options, inherit: false });
+    if (options?.location === 'replace') {
+      // The address changes at the end of the digest.
+      const settled = () => void setTimeout(leaveTwin);
+      opened.then(settled, () => undefined);
+    }
     return this;
   }
 
@@ -91,6 +110,17 @@ export class NavigationService {
     const data = this.getCurrentState()?.data;
     return key === undefined ? data : data?.[key];
   }
+}
+
+/**
+ * A screen that was reopened in the place of the one after it stands in the browser's history twice in a row. From the
+ * first of the two a single "back" leads on. Browsers that don't tell what lies before need one more.
+ */
+function leaveTwin(): void {
+  const { navigation } = window as { navigation?: BrowserHistory };
+  if (!navigation?.currentEntry) return;
+  const { index, url } = navigation.currentEntry;
+  if (navigation.entries()[index - 1]?.url === url) window.history.back();
 }
 
 /** Plain values of its own: the router goes on changing its object. */

@@ -12,8 +12,8 @@ declare module '@app/kit' {
   }
 }
 
-/** Players look at their attempts again after each answer. */
-const ATTEMPTS_WINDOW = 1000;
+/** After each answer players look at what they have done, maybe in another browser. */
+const ANSWERS_WINDOW = 1000;
 
 @Injectable('$txGamificationService')
 export class ChallengesFetcherService {
@@ -25,9 +25,10 @@ export class ChallengesFetcherService {
   readonly fetchChallenges = this.resources.curryQueryResourceFetcher(inject($txChallenge));
   readonly fetchChallengeAttempts = this.resources.curryQueryResourceFetcher(
     inject($txChallengeAttempt),
-    ATTEMPTS_WINDOW,
+    ANSWERS_WINDOW,
   );
   readonly fetchCompletedChallenges = this.resources.curryQueryResourceFetcher(
     inject($txCompletedChallenges),
+    ANSWERS_WINDOW,
   );
 }

@@ -48,6 +48,7 @@ function play({ answers = {}, user = ANN as typeof ANN | null, players = [] as o
       $txNavigation: { stamp: vi.fn(), back, restore, getData: () => undefined },
       $txOfflineCache: { getBlock: () => 'demo' },
       $txRealtime: { on: () => [] },
+      $transitions: { onSuccess: () => () => undefined } as never,
       gamificationApiService: { getMyProgress: () => of({ score: 40, rank: 3 }) },
       gamificationService: {
         initialiseLeaderboard: () => Promise.resolve(),
@@ -180,6 +181,7 @@ describe('what came of an answer', () => {
     [{ status: 422, data: { last_attempt: true } }, { limit: 3 }, 'Attempt Limit Exceeded', true],
     [{ status: 422, data: { last_attempt: true } }, {}, 'Try again', false],
     [{ status: 403 }, {}, 'Attempt Limit Exceeded', false],
+    [{ status: 403 }, { limit: 3 }, 'Attempt Limit Exceeded', true],
     [{ status: 401 }, {}, 'Unauthorised', false],
     [{ status: 500 }, {}, 'Error', false],
     [{ status: -1 }, {}, 'Error', false],

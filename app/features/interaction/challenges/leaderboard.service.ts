@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { filter, takeUntil, type Observable } from 'rxjs';
+import { filter, merge, takeUntil, type Observable } from 'rxjs';
 import { Pages } from '@app/data/loading/pages';
 import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service';
+import { messagesMissed$ } from '@app/data/realtime/missed-messages';
 import { publish } from '@app/kit';
 import { GamificationApiService } from './challenges-api.service';
 import type { ChallengeModuleRecord, LeaderboardEntry } from './challenges.models';
@@ -26,17 +27,17 @@ export class GamificationService {
 
   /** `end$` ends following the changes. */
   initialiseLeaderboard(app: string, module: number, end$: Observable<unknown>): Promise<void> {
-    this.messages
-      .getMessageStream(['challengemodule'])
-      .pipe(
-        filter(({ name }) => !!name?.endsWith('.update')),
-        filter(({ data }) => {
-          // Channels of events that were open before are still heard, and ids repeat.
-          const game = JSON.parse(data as string) as ChallengeModuleRecord;
-          return game.app === app && game.module === module;
-        }),
-        takeUntil(end$),
-      )
+    const changed$ = this.messages.getMessageStream(['challengemodule']).pipe(
+      filter(({ name }) => !!name?.endsWith('.update')),
+      filter(({ data }) => {
+        // Channels of events that were open before are still heard, and ids repeat.
+        const game = JSON.parse(data as string) as ChallengeModuleRecord;
+        return game.app === app && game.module === module;
+      }),
+    );
+    const missed$ = messagesMissed$.pipe(filter((channel) => channel === app));
+    merge(changed$, missed$)
+      .pipe(takeUntil(end$))
       // One lost answer leaves the list as it is: the next message reads it again.
       .subscribe(() => void this.players.again().catch(() => undefined));
     return this.players.open((page, limit) => this.api.getLeaderboard(app, module, page, limit));

@@ -63,12 +63,13 @@ export class ChallengeResponseComponent {
       this.goBack();
       return;
     }
+    // Before the attempts are read again: this one is not among them yet.
+    const isLast = this.isLimitReached();
     if (this.response.status === 422) {
-      // Before the attempts are read again: this one is not among them yet.
-      this.limit_reached = this.isLimitReached();
+      this.limit_reached = isLast;
       this.fetcher.fetchChallengeAttempts(this.txApp.getUrlName()).catch(() => undefined);
     }
-    if (this.limit_reached || this.isResponseSuccessful()) {
+    if (isLast || this.isResponseSuccessful()) {
       this.life.after(PAUSE, () => this.goBack());
     }
     this.panel = this.getPanel();
@@ -108,7 +109,7 @@ export class ChallengeResponseComponent {
   }
 
   onClickLogin(): void {
-    void this.$state.go(this.login.LOGIN);
+    void this.$state.go(this.login.LOGIN, {}, REPLACE);
   }
 
   /** To the game. The challenge's own page lies before it. */

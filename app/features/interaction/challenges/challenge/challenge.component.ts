@@ -1,6 +1,6 @@
 import { ParticipantService } from '@app/data/identity/participant.service';
 import { singleRecord } from '@app/data/loading/records';
-import { Component, derived, inject } from '@app/kit';
+import { Component, derived, inject, lifetime } from '@app/kit';
 import '@app/shared/content/compile-html.directive';
 import '@app/shared/records/records-notice.component';
 import type { AppComponent } from '@app/shell/app/app.component';
@@ -41,6 +41,8 @@ export class ChallengeComponent {
   private readonly routes = inject('GamificationRoutes');
   private readonly token = inject('$txAuthToken');
 
+  private isOver = false;
+
   readonly records = singleRecord(
     $txChallenge,
     inject('$uiRouterGlobals').params['challengeId'] as string,
@@ -53,6 +55,10 @@ export class ChallengeComponent {
     () => [this.completed.query(), this.participants.current()],
     (records, me) => completedBy(me, records),
   );
+
+  constructor() {
+    lifetime().onEnd(() => (this.isOver = true));
+  }
 
   $onInit(): void {
     this.navigation.stamp();
@@ -100,7 +106,7 @@ export class ChallengeComponent {
     const response = await this.answer(code.trim().toLowerCase());
     this.submitting = false;
     // Who has gone elsewhere meanwhile stays there.
-    if (this.$state.current.name !== this.routes.CHALLENGE) return;
+    if (this.isOver) return;
     const { challengeId } = this;
     void this.$state.go(
       this.routes.CHALLENGE_RESPONSE,

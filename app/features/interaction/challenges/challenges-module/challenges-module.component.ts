@@ -1,8 +1,9 @@
-import { Subject } from 'rxjs';
+import { firstValueFrom, Subject } from 'rxjs';
 import { ParticipantService } from '@app/data/identity/participant.service';
 import { moduleRecords } from '@app/data/loading/records';
 import { People, type Person } from '@app/data/people/people.models';
 import { Component, derived, inject, lifetime } from '@app/kit';
+import { OwnPersonService } from '@app/features/account/profile';
 import '@app/shared/records/records-notice.component';
 import type { AppComponent } from '@app/shell/app/app.component';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
@@ -45,18 +46,24 @@ export class ChallengesModuleComponent {
   private readonly completed = inject($txCompletedChallenges).cache;
   private readonly fetcher = inject('$txGamificationService');
   private readonly life = lifetime();
+  private readonly navigation = inject('$txNavigation');
+  private readonly own = inject(OwnPersonService);
   private readonly participants = inject(ParticipantService);
   private readonly people = inject(People).cache;
   private readonly routes = inject('GamificationRoutes');
-  private readonly scope = inject('$scope');
   private readonly status = inject('txGamificationApiService');
   private readonly token = inject('$txAuthToken');
+  private readonly transitions = inject('$transitions');
   private readonly unsubscribe$ = new Subject<void>();
+  private hasProgress = false;
+  private isOver = false;
 
   readonly records = moduleRecords($txChallengeModule, {
     challenges: (app) => this.fetcher.fetchChallenges(app),
     completed: (app) => this.fetcher.fetchCompletedChallenges(app),
     attempts: (app) => this.fetcher.fetchChallengeAttempts(app),
+    progress: () => this.readProgress(),
+    status: () => this.readStatus(),
   });
 
   private readonly done = derived(
@@ -76,24 +83,19 @@ export class ChallengesModuleComponent {
 
   $onInit(): void {
     this.life.onEnd(() => {
+      this.isOver = true;
       this.unsubscribe$.next();
       this.unsubscribe$.complete();
     });
+    // "Back" leads to the tab that was left.
+    const tabs = `${this.routes.GAMIFICATION_MODULE}.*`;
+    const stop = this.transitions.onSuccess({ from: tabs, to: tabs }, () => {
+      this.navigation.forget();
+      this.navigation.stamp();
+    });
+    this.life.onEnd(() => stop());
     // Its tab says when the first page did not come.
     void this.readLeaderboard();
-    if (this.isUserAuthenticated()) {
-      const progress$ = this.api.getMyProgress(this.getAppUrl(), this.getModuleId());
-      this.life.follow(
-        progress$,
-        (progress) => (this.progress = progress),
-        () => undefined,
-      );
-    }
-    // Opened by its address, the page reads the profile after the screen.
-    this.scope.$watch(
-      () => this.token.getPerson()?.id,
-      (person) => void this.readStatus(person),
-    );
   }
 
   readLeaderboard(): Promise<void> {
@@ -160,7 +162,8 @@ export class ChallengesModuleComponent {
   /** Tries a code against all challenges here, and shows what came of it. One that fits none left is no news. */
   async submitAnswerForAll({ code }: { code?: string }): Promise<void> {
     const response = await this.tryCode(code);
-    if (!response) return;
+    // Who has gone elsewhere meanwhile stays there.
+    if (!response || this.isOver) return;
     void this.$state.go(this.routes.CHALLENGE_RESPONSE, { response }, { location: 'replace' });
   }
 
@@ -176,19 +179,25 @@ export class ChallengesModuleComponent {
     }
   }
 
-  private async readStatus(person?: number): Promise<void> {
-    this.isPlaying = undefined;
-    if (person === undefined) return;
-    try {
-      const { data } = await this.status.getIsUserPlaying(
-        this.getAppUrl(),
-        this.getModuleId(),
-        person,
-      );
-      if (this.token.getPerson()?.id === person) this.isPlaying = data;
-    } catch {
-      // The screen shows as to somebody who does not play.
-    }
+  /** Once a visit, and again with the lists while it has not come. */
+  private async readProgress(): Promise<void> {
+    if (this.hasProgress || !this.isUserAuthenticated()) return;
+    const progress$ = this.api.getMyProgress(this.getAppUrl(), this.getModuleId());
+    this.progress = await firstValueFrom(progress$);
+    this.hasProgress = true;
+  }
+
+  /** Likewise. Opened by its address, the page reads the profile after the screen. */
+  private async readStatus(): Promise<void> {
+    if (this.isPlaying || !this.isUserAuthenticated()) return;
+    const person = await this.own.ready();
+    if (!person) return;
+    const { data } = await this.status.getIsUserPlaying(
+      this.getAppUrl(),
+      this.getModuleId(),
+      person.id,
+    );
+    this.isPlaying = data;
   }
 
   private getModuleId(): number {

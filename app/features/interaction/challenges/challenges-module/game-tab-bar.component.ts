@@ -1,4 +1,4 @@
-import { Component, inject } from '@app/kit';
+import { Component, inject, lifetime } from '@app/kit';
 import '../code/enter-code.component';
 import type { ChallengesModuleComponent } from './challenges-module.component';
 import './game-tabs.component';
@@ -17,10 +17,14 @@ export class GameTabBarComponent {
   expanded = false;
 
   private readonly $state = inject('$state');
+  private readonly host = inject('$element')[0]!;
+  private readonly life = lifetime();
   private readonly routes = inject('LoginRoutes');
 
   toggleExpansion(): void {
     this.expanded = !this.expanded;
+    // It is drawn by then.
+    if (this.expanded) this.life.after(0, () => this.host.querySelector('input')?.focus());
   }
 
   async submitAnswer(answer: { code: string }): Promise<void> {

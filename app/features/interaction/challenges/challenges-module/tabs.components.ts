@@ -38,13 +38,20 @@ export class IncompleteTabComponent {
     <tx-records-notice
       ng-if="$ctrl.game.getCompletedChallenges().length === 0"
       of="$ctrl.game.records"
-      list="challenges"
+      list="{{ $ctrl.list }}"
       empty="GAMIFICATION_USER_NOT_PLAYED"
     ></tx-records-notice>
   `,
 })
 export class CompletedTabComponent {
   game!: ChallengesModuleComponent;
+
+  /** There are none only once both lists have come. A visitor has none anyway. */
+  get list(): string {
+    const { lists } = this.game.records;
+    const isKnown = lists.challenges === 'loaded' && this.game.isUserAuthenticated();
+    return isKnown ? 'completed' : 'challenges';
+  }
 }
 
 /** What the organiser says about the game. */
