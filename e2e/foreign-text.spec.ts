@@ -31,6 +31,7 @@ const places: Record<string, Place> = {
     field: '',
     by: 'attendee',
   },
+  alert: { path: '/demo/user/alerts', field: 'description_rich', by: 'organiser' },
   challenge: { path: '/demo/challenge/1', field: 'description', by: 'organiser' },
   game: {
     path: '/demo/modules/35/gamification/info',

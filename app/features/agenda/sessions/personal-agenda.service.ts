@@ -83,7 +83,8 @@ export class PersonalAgendaService {
     });
   }
 
-  private getIds(): readonly number[] {
+  /** The very same list until it changes. */
+  getIds(): readonly number[] {
     return this.token.getPerson()?.personal_agenda ?? NONE;
   }
 }
