@@ -9,10 +9,17 @@ export class ChatPeersService {
   private readonly fetcher = inject('$txPeopleService');
   private readonly service = inject('$txChatService');
   private readonly token = inject('$txAuthToken');
+  /** Chats whose other one has left the event for good. */
+  private readonly left = new Set<string>();
 
   /** The other one of the two. */
   of(chat: Chat | undefined): Person | undefined {
     return this.People.cache.single(this.idOf(chat));
+  }
+
+  /** The server no longer knows the other one. */
+  isDeleted(chat: Chat): boolean {
+    return !this.of(chat) && this.left.has(keyOf(chat));
   }
 
   /** Reads the chats again, and whoever of them did not come with the event's people. */
@@ -21,7 +28,10 @@ export class ChatPeersService {
     for (const chat of this.service.getChats()) {
       const id = this.idOf(chat);
       // Without them a chat shows no name.
-      if (id && !this.of(chat)) this.fetcher.fetchPerson(chat.app, id).catch(() => undefined);
+      if (!id || this.of(chat)) continue;
+      this.fetcher.fetchPerson(chat.app, id).catch((failure?: { status?: number }) => {
+        if (failure?.status === 404) this.left.add(keyOf(chat));
+      });
     }
   }
 
@@ -29,4 +39,8 @@ export class ChatPeersService {
     const me = this.token.getPerson()?.id;
     return chat?.peers.find((id) => id !== me);
   }
+}
+
+function keyOf({ app, id }: Chat): string {
+  return `${app}/${id}`;
 }

@@ -182,6 +182,16 @@ describe('the chats of whoever is signed in', () => {
     ]);
   });
 
+  it('say so when the other one was deleted', async () => {
+    const { open, settle } = page({
+      chats: [chat({ peers: [ANN, 8], r_last_message: last() })],
+      answers: { 'apps/demo/peoples/8/': 404 },
+    });
+    const { texts } = await open('<tx-user-chat-list></tx-user-chat-list>');
+    await settle();
+    expect(texts('strong')).toEqual(['Deleted User']);
+  });
+
   it.each([
     ['that there are none', {}, 'You have no active chats'],
     ['that they did not come', { answers: { 'apps/demo/chats/': 503 } }, 'check your connection'],
@@ -228,6 +238,21 @@ describe('a chat', () => {
     });
     expect(texts('tx-chat-message bdi')).toEqual(['one', 'two', 'three']);
     expect(texts('time')).toEqual(['10:00AM', '10:09AM']);
+  });
+
+  it('unfolds new messages, and none of the older ones that the server adds', async () => {
+    let answer!: (messages: ChatMessageRecord[]) => void;
+    const answers = { [SEND]: new Promise((resolve) => (answer = resolve)) };
+    const { messages, settle, texts } = await open({ answers });
+    const live = last({ id: 2, text: 'live', created: at('10:01') });
+    messages.push(live);
+    await settle();
+    answer([last({ id: 1, text: 'older', created: at('10:00') }), live]);
+    await settle();
+    expect([texts('tx-chat-message bdi'), texts('.is-fresh bdi')]).toEqual([['older', 'live'], []]);
+    messages.push(last({ id: 3, text: 'new', created: at('10:02') }));
+    await settle();
+    expect(texts('.is-fresh bdi')).toEqual(['new']);
   });
 
   it.each([

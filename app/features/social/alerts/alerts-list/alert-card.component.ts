@@ -26,6 +26,7 @@ import type { Alert } from '../alerts.models';
   style: `
     tx-alert-card > article {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: var(--tx-space-2);
 
       > button {

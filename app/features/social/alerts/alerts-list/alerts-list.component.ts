@@ -17,7 +17,13 @@ import './alert-card.component';
       toggle-archive="$ctrl.onToggleArchive(alert, archive)"
     ></tx-alert-card>
   `,
-  style: 'tx-alerts-list { display: grid; gap: var(--tx-space-3); }',
+  style: `
+    tx-alerts-list {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--tx-space-3);
+    }
+  `,
 })
 export class AlertsListComponent {
   alerts?: readonly Alert[];

@@ -31,6 +31,10 @@ export class ChatListItemComponent {
     return this.peers.of(this.chat);
   }
 
+  isPeerDeleted(): boolean {
+    return this.peers.isDeleted(this.chat);
+  }
+
   getLastMessage(): string {
     const last = this.chat.r_last_message;
     return last ? `${this.getSenderName(last.sender)}: ${last.text}` : '';

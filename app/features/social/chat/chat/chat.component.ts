@@ -52,7 +52,7 @@ export class ChatComponent {
   /** The server has not heard that the chat was read. */
   private isReadLost = false;
   /** Those that have just come. */
-  private fresh: ReadonlySet<number> = new Set();
+  private readonly fresh = new Set<number>();
 
   readonly records = ownRecords({
     record: { cached: () => this.getChat(), ask: () => this.peers.sync() },
@@ -176,10 +176,13 @@ export class ChatComponent {
     return isUnread && this.visibility.visible ? last.created : undefined;
   }
 
+  /** Older messages, which the server adds to what was here, stand at once: so many could not unfold smoothly. */
   private unfold(now: readonly ChatMessage[], before: readonly ChatMessage[]): void {
-    if (before.length === 0) return;
-    const known = new Set(before.map(({ id }) => id));
-    this.fresh = new Set(now.map(({ id }) => id).filter((id) => !known.has(id)));
-    if (this.fresh.size > 0) this.life.after(UNFOLDING, () => (this.fresh = new Set()));
+    const last = before.at(-1)?.id;
+    const place = now.findIndex(({ id }) => id === last);
+    if (place < 0) return;
+    const added = now.slice(place + 1);
+    added.forEach(({ id }) => this.fresh.add(id));
+    this.life.after(UNFOLDING, () => added.forEach(({ id }) => this.fresh.delete(id)));
   }
 }
