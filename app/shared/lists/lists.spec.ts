@@ -66,6 +66,17 @@ describe('a long list of light nodes', () => {
     expect(numbers()).toEqual(items(300).map(({ id }) => id));
   });
 
+  it('keeps every row when some come and go anywhere', async () => {
+    const all = items(100);
+    const { numbers, show } = list({ items: all });
+    await vi.advanceTimersByTimeAsync(1000);
+    const changed = [{ id: 0 }, ...all.slice(0, 40), { id: 500 }, ...all.slice(43)];
+    show({ items: changed });
+    expect(numbers()).toEqual(changed.map(({ id }) => id));
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(numbers()).toEqual(changed.map(({ id }) => id));
+  });
+
   it('builds only those rows again whose item or surroundings have changed', async () => {
     const build = vi.fn(({ id }: Item, mark: string) => h('li', `${id}${mark}`));
     const marked = (mark: string) => (item: Item) =>

@@ -134,7 +134,9 @@ export class NearRows<T extends object> {
     const rows = parts.map((part) => {
       if ('room' in part) return room(part.room);
       const item = this.items[part.index]!;
-      const row = this.built.get(item) ?? this.row(item);
+      const before = this.built.get(item);
+      // A copy has its own place in the page, where the row may have changed its group. Its content is passed over.
+      const row = before ? { ...before } : this.row(item);
       row.key = keyOf(item);
       built.set(item, row);
       return row;

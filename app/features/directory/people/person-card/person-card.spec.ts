@@ -32,8 +32,8 @@ interface Given {
 }
 
 function card({ me, event, record, places = [meetingPlace()], answers = {} }: Given = {}) {
-  const current = app(event);
-  shell({ getUrlName: () => 'demo', getApp: () => current } as never);
+  const shown = app(event);
+  shell({ getUrlName: () => 'demo', getApp: () => shown } as never);
   const { fakes, sent } = network(answers);
   const layer = olderLayer({
     params: { personId: '7-ann-lee' },
