@@ -27,7 +27,11 @@ const screens: Record<string, { path: string; content: string; user?: string }> 
   surveys: { path: '/demo/modules/32/survey', content: 'Your evening' },
   survey: { path: '/demo/poll/9', content: 'The soup' },
   'live poll': { path: '/demo/live-polling/3', content: 'Whoever has the cake', user: 'ann' },
-  game: { path: '/demo/modules/35/gamification/incomplete', content: 'The oldest kerb', user: 'ann' },
+  game: {
+    path: '/demo/modules/35/gamification/incomplete',
+    content: 'The oldest kerb',
+    user: 'ann',
+  },
   challenge: { path: '/demo/challenge/5', content: 'A number is whispered', user: 'ann' },
   page: { path: '/demo/modules/13/html', content: 'Three days about the town' },
   profile: { path: '/demo/user/profile', content: 'Profile Image', user: 'ann' },
@@ -117,6 +121,8 @@ type Before = Awaited<ReturnType<typeof visitBefore>>;
 async function expectHonest(browser: Browser, demo: Demo, screen: string, before: Before) {
   const look = async (held?: Device) => {
     const { context, errors, page, sentence, shown } = await visit(browser, demo, screen, held);
+    // The end of a list that comes in pages waits until somebody scrolls there.
+    const progress = page.locator('.tx-progress:visible:not(tx-next-page *)');
     const splash = page.locator('#tx-splashscreen:not(.tx-hide)');
     await expect(async () => {
       const isSaid = (await sentence.count()) === 1;
@@ -124,7 +130,7 @@ async function expectHonest(browser: Browser, demo: Demo, screen: string, before
         await expect(splash, 'the splash').toHaveCount(0, { timeout: 1 });
         await expect(shown, 'the content').toBeVisible({ timeout: 1 });
       }
-      await expect(page.locator('.tx-progress:visible')).toHaveCount(0, { timeout: 1 });
+      await expect(progress).toHaveCount(0, { timeout: 1 });
     }).toPass({ timeout: PATIENCE });
     expect(errors).toEqual([]);
     if (held) {

@@ -4,6 +4,7 @@ import { LivePollGroup } from '../live-polling/live-polling.models';
 import {
   ChoicePoll,
   Poll,
+  PollChoice,
   PollGroup,
   PollIntermission,
   PollResponse,
@@ -43,6 +44,10 @@ export class SurveysFetcherService {
   readonly fetchRatingPolls = this.fetchers.curryQueryResourceFetcher(inject(RatingPoll));
   readonly fetchTextPolls = this.fetchers.curryQueryResourceFetcher(inject(TextPoll));
   readonly fetchChoicePolls = this.fetchers.curryQueryResourceFetcher(inject(ChoicePoll));
+  readonly fetchPollChoices = this.fetchers.curryQueryResourceFetcher(
+    inject(PollChoice),
+    LIVE_WINDOW,
+  );
   readonly fetchSurveyModule = this.fetchers.curryModuleResourceFetcher(inject(SurveyModule));
 
   /** A visitor's own come as messages only: the list that the server has for them is empty, and would replace those. */
