@@ -11,6 +11,7 @@ import {
   RatingPoll,
   SurveyModule,
   TextPoll,
+  type PollRecord,
 } from './surveys.models';
 
 declare module '@app/kit' {
@@ -49,6 +50,12 @@ export class SurveysFetcherService {
     LIVE_WINDOW,
   );
   readonly fetchSurveyModule = this.fetchers.curryModuleResourceFetcher(inject(SurveyModule));
+
+  /** What answers questions of a type. */
+  fetchDetails(app: string, type: PollRecord['poll_type']): IPromise<void> {
+    const { fetchChoicePolls: choice, fetchRatingPolls: rating, fetchTextPolls: text } = this;
+    return { choice, rating, text }[type](app);
+  }
 
   /** A visitor's own come as messages only: the list that the server has for them is empty, and would replace those. */
   fetchPollResponses(app: string): IPromise<void> {
