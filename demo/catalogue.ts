@@ -20,8 +20,8 @@ import type {
   DocumentRecord,
 } from '@app/features/agenda/documents/documents.models';
 import type {
-  LivestreamModuleRecord,
-  StreamRecord,
+  LiveStreamModuleSettings,
+  LiveStream,
 } from '@app/features/agenda/live-stream/live-stream.models';
 import type {
   MapModuleRecord,
@@ -131,7 +131,7 @@ export interface RecordTypes {
   pindrop: PindropRecord;
   textLocation: TextLocationRecord;
   document: DocumentRecord;
-  stream: StreamRecord;
+  stream: LiveStream;
 
   company: CompanyRecord;
   companyGroup: CompanyGroupRecord;
@@ -182,7 +182,7 @@ export interface RecordTypes {
   livePollingModule: LivePollingModuleRecord;
   challengeModule: ChallengeModuleRecord;
   feedModule: FeedModuleRecord;
-  livestreamModule: LivestreamModuleRecord;
+  livestreamModule: LiveStreamModuleSettings;
 }
 
 export type RecordKey = keyof RecordTypes;

@@ -78,5 +78,6 @@ function appConfig({ host, hostname, port }: FastifyRequest): object {
       disableConnectivityCheck: true,
       wsConnectivityCheckUrl: `ws://${host}/`,
     },
+    TWITTER_WIDGETS_URL: '',
   };
 }

@@ -65,7 +65,7 @@ test('a survey bears a lost network, and leads to its end', async ({ page, conte
   await expect(page.getByText('1 of 5')).toBeVisible();
   await context.setOffline(true);
   await button(page, 'Submit').click();
-  await expect(page.getByText('check your connection')).toBeVisible();
+  await expect(page.locator('.tx-toast', { hasText: 'check your connection' })).toBeVisible();
   await context.setOffline(false);
   await expect(page.getByLabel('The people')).toBeChecked();
   await button(page, 'Submit').click();

@@ -43,6 +43,8 @@ test('people and companies are found without a network, and again on the way bac
 
   await menu.getByRole('button', { name: 'Everyone' }).click();
   await search.fill('soren lind');
+  // The field waits for the end of the typing.
+  await expect(page.locator('.tx-people-list-item')).toHaveCount(1);
   await page.getByRole('link', { name: 'Søren Lindqvist' }).click();
   await expect(page.getByRole('heading', { name: 'Søren Lindqvist' })).toBeVisible();
   await page.goBack();

@@ -26,6 +26,11 @@ export const test = base.extend<{ controls: Controls; faultless: void }, { demo:
     { scope: 'worker' },
   ],
   baseURL: async ({ demo }, use) => use(demo.url),
+  // The alerts that the demo starts with are read: their popup would lie over each screen.
+  storageState: async ({ demo }, use) => {
+    const localStorage = [{ name: 'alert:read', value: '[1,2,3,4,5,6,7,8]' }];
+    await use({ cookies: [], origins: [{ origin: demo.url, localStorage }] });
+  },
   // For every test: what an earlier one has done to the demo must not stay.
   controls: [
     async ({ demo }, use) => {

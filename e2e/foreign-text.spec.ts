@@ -20,6 +20,8 @@ const all = Object.entries(foreignTexts)
 const places: Record<string, Place> = {
   page: { path: '/demo/modules/13', field: 'html', by: 'organiser' },
   'portal event': { path: '/portal/portal-app/30/2', field: 'description', by: 'organiser' },
+  session: { path: '/demo/session/11', field: 'description', by: 'organiser' },
+  stream: { path: '/demo/stream/7', field: 'description', by: 'organiser' },
   terms: { path: '/members', field: 'synopsis', by: 'organiser', user: 'tom' },
   'field of a profile': { path: '/demo/user/profile', field: 'value', by: 'attendee' },
   'page of a survey': { path: '/demo/poll/10', field: 'title', by: 'organiser' },
@@ -29,6 +31,7 @@ const places: Record<string, Place> = {
     field: '',
     by: 'attendee',
   },
+  alert: { path: '/demo/user/alerts', field: 'description_rich', by: 'organiser' },
   challenge: { path: '/demo/challenge/1', field: 'description', by: 'organiser' },
   game: {
     path: '/demo/modules/35/gamification/info',
@@ -111,7 +114,8 @@ function findHarm(text: Element): string[] {
   const covered = new Set<string>();
   for (let x = 5; x < innerWidth; x += 20) {
     for (let y = 5; y < innerHeight; y += 20) {
-      const isOutside = x < left || x > right || y < top || y > bottom;
+      // The browser draws from the whole pixel on.
+      const isOutside = x < left - 1 || x > right + 1 || y < top - 1 || y > bottom + 1;
       const found = isOutside && document.elementFromPoint(x, y);
       if (found && text.contains(found)) covered.add(`covers the page: ${found.outerHTML}`);
     }

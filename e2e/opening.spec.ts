@@ -68,7 +68,10 @@ test('an address opens its screen with and without a slash at its end', async ({
     await page.goto(`/demo/${path}`);
     await expect(event(page)).toBeVisible();
     await expect(splash(page)).toHaveClass(/tx-hide/);
-    expect(page.url(), 'not sent home').toContain(`/demo/${path.split(/[/?]/)[0]}`);
+    // For a note a visitor signs in first, and then comes back to it.
+    expect(decodeURIComponent(page.url()), 'not sent home').toContain(
+      `/demo/${path.split(/[/?]/)[0]}`,
+    );
   }
 });
 

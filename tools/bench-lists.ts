@@ -3,8 +3,8 @@ import { startDemo } from '../demo/server';
 import { signIn } from '../e2e/fixtures';
 
 /**
- * npm run bench:lists: how long attendees wait in long lists (2,000 sessions, 10,000 people, 2,000 companies), in a
- * browser that is 4 times slower than this machine. Each time ends with the first painted frame that shows what was
+ * npm run bench:lists: how long attendees wait in long lists (2,000 sessions, 10,000 people, 2,000 companies, 500
+ * questions that a hall votes on), in a browser that is 4 times slower than this machine. Each time ends with the first painted frame that shows what was
  * asked for; for scrolling it is the longest time between two frames. `npm run bench:lists agenda` measures one list.
  *
  * A new list is a row of `lists`: its address in the event "large", its element, and what people do there.
@@ -143,6 +143,44 @@ const scroll: Measure = {
   },
 };
 
+const questions = page.locator('.tx-question');
+let voting: Promise<void> | undefined;
+
+/** 200 votes within 10 seconds. */
+async function letTheHallVote(): Promise<void> {
+  // Down to the last page of questions first.
+  while (await page.locator('tx-next-page [role=status]').count()) {
+    await page.locator('.questions').evaluate((area) => area.scrollTo(0, area.scrollHeight));
+    await page.waitForTimeout(100);
+  }
+  await page.locator('.questions').evaluate((area) => area.scrollTo(0, 0));
+  voting = (async () => {
+    for (let voter = 0; voter < 200; voter++) {
+      const question = ((voter * 31) % 500) + 1;
+      await fetch(`${demo.url}/api/apps/large/qanda-questions/${question}/vote/`, {
+        method: 'POST',
+        headers: { 'content-type': 'application/json' },
+        body: JSON.stringify({ app: 'large', question, anonymous_id: `visitor-${voter}` }),
+      });
+      await new Promise((resolve) => setTimeout(resolve, 48));
+    }
+  })();
+}
+
+/** Every vote is counted, and the order is right. */
+async function expectAllVotes(): Promise<void> {
+  await voting;
+  await page.waitForTimeout(2000);
+  const path = 'api/apps/large/qanda-questions/table/?qanda=12&ordering=-num_votes,-created';
+  const answer = await (await fetch(`${demo.url}/${path}`)).json();
+  const results = answer.results as { num_votes: number }[];
+  const shown = await questions.locator('strong').allTextContents();
+  const expected = results.slice(0, 20).map(({ num_votes }) => String(num_votes));
+  if (String(shown.slice(0, 20)) !== String(expected)) {
+    throw new Error(`The votes stand at ${expected}, not at ${shown.slice(0, 20)}`);
+  }
+}
+
 const lists: Record<string, LongList> = {
   agenda: {
     address: 'modules/20/agenda/list',
@@ -184,6 +222,19 @@ const lists: Record<string, LongList> = {
     address: 'modules/27/companies/list',
     element: 'vd-companies-list',
     measures: { 'a search': find('ma'), scrolling: scroll },
+  },
+  questions: {
+    address: 'qanda/12',
+    element: 'tx-qanda',
+    measures: {
+      'a tap while a hall votes': {
+        cause: 'tap',
+        attribute: 'aria-expanded',
+        before: async (run) => (run === 0 ? letTheHallVote() : undefined),
+        act: (run) => tap(button(run % 2 ? 'Close' : 'Ask A Question')),
+        after: async (run) => (run === RUNS - 1 ? expectAllVotes() : undefined),
+      },
+    },
   },
   'search results': {
     address: 'search?search=a',

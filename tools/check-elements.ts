@@ -10,8 +10,6 @@ import ts from 'typescript';
 const MAIN = 'app/main.ts';
 /** Comes with each state that has a `lazyLoad`. */
 const WITH_STATES = 'app/shared/screen-parts.ts';
-/** Stand in templates already, and are still to be built. */
-const TO_COME = ['tx-notifications-banner'];
 const LAZY_STATES = /\.routes\.ts$|older-layer\.ts$/;
 
 const { metafile } = await build({
@@ -126,7 +124,7 @@ for (const file of all) {
 const faults = new Set<string>();
 for (const { file, name, isElement } of used) {
   const place = declaredIn.get(name);
-  if (!place && !(isElement && name.startsWith('tx-') && !TO_COME.includes(name))) continue;
+  if (!place && !(isElement && name.startsWith('tx-'))) continue;
   const own = importsOf(file, 'dynamic-import').flatMap((path) => [...closure(path)]);
   if (place && (loadedBy(file).has(place) || own.includes(place))) continue;
   faults.add(`${file} uses "${name}": ${place ? `import ${place}.` : 'no file declares it.'}`);

@@ -11,6 +11,8 @@ const FOLDER = resolve('dist/browser');
 /** Up to this size, what several screens share comes as one file. */
 const SMALL = 20_000;
 const ALL_SCREENS = 'app/shared/screen-parts.ts';
+/** The screen that most people wait for. */
+const AGENDA = 'app/features/agenda/sessions/screens.ts';
 
 interface Built {
   entryPoint?: string;
@@ -41,7 +43,13 @@ function addNeeds(file: string, found: Set<string>): Set<string> {
 const base = addNeeds(main, new Set([polyfills]));
 const isShared = (file: string) =>
   !base.has(file) && !outputs[file]!.entryPoint && statSync(join(FOLDER, file)).size < SMALL;
-const shared = new Set([...scripts.filter(isShared), builtFrom(ALL_SCREENS)]);
+// What the agenda shares with other screens does not wait for what only those share.
+const ofAgenda = addNeeds(builtFrom(AGENDA)!, addNeeds(builtFrom(ALL_SCREENS)!, new Set()));
+const shared = new Set([
+  ...scripts.filter((file) => isShared(file) && ofAgenda.has(file)),
+  builtFrom(ALL_SCREENS),
+]);
+const others = new Set(scripts.filter((file) => isShared(file) && !ofAgenda.has(file)));
 
 const inGroup = (group: Set<string | undefined>) => (id: string) =>
   group.has(id.slice(FOLDER.length + 1));
@@ -68,6 +76,7 @@ const { output: files } = await bundle.generate({
     groups: [
       { name: 'base', test: inGroup(base) },
       { name: 'shared', test: inGroup(shared) },
+      { name: 'others', test: inGroup(others) },
     ],
   },
 });

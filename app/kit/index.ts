@@ -5,4 +5,5 @@ export * from './module';
 export * from './framework';
 export * from './lifetime';
 export * from './zone';
+export * from './watched';
 export * from './polyfill.service';

@@ -1,5 +1,5 @@
 import '@uirouter/angularjs';
-import { angular, configure, constant, inject, onRun } from '@app/kit';
+import { angular, configure, constant, inject, intoPage, onRun } from '@app/kit';
 import '@app/data/app/app-images-fetcher.service';
 import '@app/data/cache/offline-store';
 import '@app/data/cache/resource-caches';
@@ -10,6 +10,7 @@ import '@app/data/realtime/realtime';
 import '@app/data/requests/tarvix-api';
 import '@app/shell/banner-ads/banner-ads-fetcher.service';
 import '@app/shell/modules/modules-fetcher.service';
+import { pushModule } from './push/push.module';
 
 declare module '@app/kit' {
   interface Services {
@@ -18,7 +19,7 @@ declare module '@app/kit' {
 }
 
 /** Tells the data layer where it is: the first AngularJS module, for all others read that. */
-export const sharedModule = angular.module('ostrelFront.shared', ['ui.router']);
+export const sharedModule = angular.module('ostrelFront.shared', ['ui.router', pushModule.name]);
 
 configure(sharedModule, () => {
   const api = inject('TarvixApiProvider');
@@ -26,10 +27,25 @@ configure(sharedModule, () => {
   api.setFrontendUrl(`${location.protocol}//${location.host}/`);
   // An event opens with some forty lists: one digest serves those that come together.
   inject('$httpProvider').useApplyAsync(true);
+  inject('$provide').decorator('$httpBackend', ['$delegate', answerInPage]);
   inject('ResourceCacheProvider').useChannelCaches();
   if (CONFIG.ABLY_KEY) inject('$txAblyProvider').initialise(CONFIG.ABLY_KEY, CONFIG.ABLY_OPTIONS);
   inject('$txRealtimeProvider').register('$txAbly');
 });
+
+type Send = (
+  method: string,
+  url: string,
+  body: unknown,
+  done: (...answer: never[]) => void,
+) => void;
+
+/** The request service sets `onload` and the like, whose calls the page's zone does not see. */
+function answerInPage(send: Send): Send {
+  const run = intoPage((work: () => void) => work());
+  return (method, url, body, done, ...others) =>
+    send(method, url, body, (...answer) => run(() => done(...answer)), ...others);
+}
 
 /** A state may name another one that is entered in its place: `data: { redirectTo: 'app.user' }`. */
 onRun(sharedModule, () => {

@@ -28,6 +28,10 @@ export function serveMedia(server: FastifyInstance, world: World): void {
     return reply.headers(headers).send(body);
   });
 
+  server.get('/media/live.m3u8', async (_request, reply) => {
+    reply.type(CLIP['.m3u8']).header('cache-control', 'no-store');
+    return liveList();
+  });
   server.get('/media/:name', async (request, reply) => {
     const { name } = request.params as { name: string };
     const type = CLIP[extname(name)];
@@ -57,4 +61,22 @@ export function serveMedia(server: FastifyInstance, world: World): void {
     reply.headers({ 'content-security-policy': 'sandbox', 'x-content-type-options': 'nosniff' });
     return reply.type(type || 'application/octet-stream').send(bytes);
   });
+}
+
+/** How long the clip is, in seconds, and how many rounds of it a list names. */
+const ROUND = 12;
+const ROUNDS = 5;
+
+/** The clip as a broadcast without an end: it goes round. */
+function liveList(): string {
+  const first = Math.floor(Date.now() / 1000 / ROUND);
+  const round = `#EXT-X-DISCONTINUITY\n#EXTINF:${ROUND},\ndemo-0.m4s`;
+  return `#EXTM3U
+#EXT-X-VERSION:7
+#EXT-X-TARGETDURATION:${ROUND}
+#EXT-X-MEDIA-SEQUENCE:${first}
+#EXT-X-DISCONTINUITY-SEQUENCE:${first}
+#EXT-X-MAP:URI="demo-start.mp4"
+${Array<string>(ROUNDS).fill(round).join('\n')}
+`;
 }

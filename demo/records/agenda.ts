@@ -3,8 +3,8 @@ import type {
   DocumentRecord,
 } from '@app/features/agenda/documents/documents.models';
 import type {
-  LivestreamModuleRecord,
-  StreamRecord,
+  LiveStreamModuleSettings,
+  LiveStream,
 } from '@app/features/agenda/live-stream/live-stream.models';
 import type {
   MapModuleRecord,
@@ -147,7 +147,7 @@ export function documentModule(given: Partial<DocumentModuleRecord> = {}): Docum
   };
 }
 
-export function stream(given: Partial<StreamRecord> = {}): StreamRecord {
+export function stream(given: Partial<LiveStream> = {}): LiveStream {
   return {
     app: 'demo',
     id: 7,
@@ -163,7 +163,7 @@ export function stream(given: Partial<StreamRecord> = {}): StreamRecord {
 }
 
 export function livestreamModule(
-  given: Partial<LivestreamModuleRecord> = {},
-): LivestreamModuleRecord {
+  given: Partial<LiveStreamModuleSettings> = {},
+): LiveStreamModuleSettings {
   return { app: 'demo', module: 38, streams: [], ...given };
 }

@@ -40,8 +40,8 @@ export const agendaRules: Rules = {
   },
 
   'GET apps/:app/live-streams/:id/get-playback-url/': ({ event, params, home }) => {
-    event.get('stream', params.id);
-    return { playback_url: `${home}media/demo.m3u8` };
+    const { complete } = event.get('stream', params.id);
+    return { playback_url: `${home}media/${complete ? 'demo' : 'live'}.m3u8` };
   },
   'GET apps/:app/live-streams/:id/notify-closed/': () => ({}),
 };

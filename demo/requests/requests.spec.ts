@@ -113,7 +113,7 @@ describe('challenges', () => {
     expect((await answer(1, 'granite')).status).toBe(400);
     const { body: own } = await call('GET completed-challenges/', undefined, ben);
     expect(own).toHaveLength(1);
-    expect(await heard()).toEqual(['people.update']);
+    expect(await heard()).toEqual(['people.update', 'challengemodule.update']);
     expect(JSON.stringify((await call('GET challenges/')).body)).not.toContain('granite');
   });
 

@@ -47,9 +47,13 @@ export interface StatusBar {
   setBackgroundColor?(color: string): void;
 }
 
+/** The number on the app's icon. */
 export interface BadgePlugin {
   set(count: number): void;
   clear(): void;
+  hasPermission(tell: (isGranted: boolean) => void): void;
+  /** With `autoClear` the number goes when the app is opened. */
+  configure(options: { autoClear?: boolean }): void;
 }
 
 export interface CameraPlugin {
@@ -101,8 +105,16 @@ export interface DeeplinksPlugin {
   ): void;
 }
 
-/** The push service's plugin; its calls are described where push is set up. */
-export type PushPlugin = Record<string, unknown>;
+/** The push service. */
+export interface PushPlugin {
+  initialize(appId: string): void;
+  Notifications: {
+    addEventListener(event: 'click', listener: () => void): void;
+    requestPermission(): Promise<boolean>;
+  };
+  /** The id under which the service knows this phone; nothing before it has answered. */
+  User: { pushSubscription: { getIdAsync(): Promise<string | null> } };
+}
 
 interface Globals extends Omit<NativePlugins, 'appInfo' | 'splashscreen' | 'statusBar' | 'camera'> {
   statusbar?: StatusBar;

@@ -26,8 +26,13 @@ export interface Config {
   MEETING_URL: string;
   /** LinkedIn's script for web pages; without it no profile is imported from there. */
   LINKEDIN_SDK_URL: string;
+  /** Twitter's script for timelines; without it a link leads to the account. */
+  TWITTER_WIDGETS_URL: string;
   /** Where organisers' public calendars are shown. */
   GOOGLE_CALENDAR_URL: string;
+  /** The push service's apps of the builds for all events: the platform's own, and the partner's. */
+  CONTAINER_ONESIGNAL_ID: string;
+  BELLWYN_ONESIGNAL_ID: string;
   /** The one site whose windows may preview a theme in this page. */
   THEME_PREVIEW_ORIGIN: string;
 }
@@ -44,7 +49,10 @@ export const environment: Config = {
   TXEVENTAPP_URL: 'txevent.example',
   MEETING_URL: 'meet.tarvix.example',
   LINKEDIN_SDK_URL: '',
+  TWITTER_WIDGETS_URL: 'https://platform.twitter.com/widgets.js',
   GOOGLE_CALENDAR_URL: 'https://calendar.google.com',
+  CONTAINER_ONESIGNAL_ID: '',
+  BELLWYN_ONESIGNAL_ID: '',
   THEME_PREVIEW_ORIGIN: '',
 };
 

@@ -114,5 +114,14 @@ describe('a list in pages', () => {
     expect(pages.rows$.value).toEqual([{ id: 2, score: 9 }, { id: 4 }, { id: 1 }, { id: 7 }]);
     expect(pages.more$.value).toBe(true);
     expect(asked).toEqual(['0', '50', '0', '50', '0', '50']);
+    void pages.again(true);
+    await answer([{ id: 1, score: 5 }]);
+    await answer(rows(9));
+    expect(pages.rows$.value!.slice(1)).toEqual([
+      { id: 4 },
+      { id: 1, score: 5 },
+      { id: 7 },
+      { id: 9 },
+    ]);
   });
 });

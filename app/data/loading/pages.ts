@@ -61,8 +61,11 @@ export class Pages<T extends object> {
     await this.read(this.page + 1).catch(() => undefined);
   }
 
-  /** Reads all pages so far again, behind what shows. */
-  async again(): Promise<void> {
+  /**
+   * Reads all pages so far again, behind what shows. Rows that are on none of them any more go, unless `keepsOthers`:
+   * they may have come by messages, from pages that nobody has asked for yet.
+   */
+  async again(keepsOthers = false): Promise<void> {
     const { ask, opened, page } = this;
     if (!ask || page < 0) return this.next();
     const turn = ++this.reread;
@@ -72,7 +75,8 @@ export class Pages<T extends object> {
     );
     if (opened !== this.opened || turn !== this.reread) return;
     const answer = pages.flatMap(({ results }) => results);
-    this.rows$.next(this.merged(answer, this.changedSince(before)));
+    const others = keepsOthers ? this.rows : [];
+    this.rows$.next(this.merged(others, answer, this.changedSince(before)));
     if (page === this.page) this.more$.next(!!pages.at(-1)!.next);
   }
 

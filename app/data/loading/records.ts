@@ -139,7 +139,9 @@ class Question {
         // What was read before serves on.
         if (turn !== this.turn || this.state === 'loaded') return;
         this.stop();
-        const isMissing = (error as { status?: number } | undefined)?.status === 404;
+        const { status } = (error ?? {}) as { status?: number };
+        // What is somebody else's is not there for this attendee.
+        const isMissing = status === 404 || status === 403;
         this.state = isMissing && this.mayBeMissing ? 'loaded' : 'failed';
       },
     );

@@ -118,6 +118,11 @@ interface PersonMethods extends Named {
 /** A person of an event: an attendee, a speaker, an exhibitor's contact. */
 export type Person = Entity<PersonRecord, PersonMethods>;
 
+/** For answers that come late: ids repeat between events, and somebody else may have signed in. */
+export function isSamePerson(now: Person | undefined, asked: Person | undefined): now is Person {
+  return !!now && now.id === asked?.id && now.app === asked.app;
+}
+
 interface PeopleCalls {
   queryByModule: ActionCall<Person[]>;
   /** The signed-in user's own record. */

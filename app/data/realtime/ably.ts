@@ -4,7 +4,7 @@ import { Configurable, intoPage, outsidePage } from '@app/kit';
 import { afterFirstScreen } from '../loading/first-screen';
 import { forgetAnswers } from '../loading/throttle';
 import { inBursts } from './bursts';
-import { messagesMissed$ } from './missed-messages';
+import { channelJoined$, messagesMissed$ } from './missed-messages';
 import type { RealtimeBackEnd, RecordHandler } from './realtime';
 
 declare module '@app/kit' {
@@ -125,6 +125,7 @@ export class AblyBackEnd implements RealtimeBackEnd {
     let hasJoined = false;
     return intoPage(({ current, resumed }: ChannelStateChange) => {
       if (current !== 'attached') return;
+      if (!hasJoined) channelJoined$.next(name);
       if (!resumed && (hasJoined || Date.now() - asked > LONGEST_START)) {
         forgetAnswers();
         messagesMissed$.next(name);

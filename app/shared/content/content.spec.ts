@@ -1,8 +1,10 @@
+import { inject } from '@app/kit';
 import { olderLayer } from '@app/testing/older-layer';
 import { shell } from '@app/testing/shell';
 import { UrlHandlerService } from '@app/shell/links/url-handler.service';
 import './compile-html.directive';
 import './file-icon.pipe';
+import './linked-text.directive';
 import './trusted-url.pipe';
 
 describe('rich text', () => {
@@ -104,4 +106,23 @@ it.each([
     url,
   });
   expect(host.getAttribute('src') ?? '').toBe(shown);
+});
+
+it('typed text stays as it is, and its web addresses open through the link handler', () => {
+  const layer = olderLayer({ fakes: { $txDownloadToken: {}, device: {} } });
+  const open = vi.spyOn(
+    layer.run(() => inject(UrlHandlerService)),
+    'open',
+  );
+  open.mockReturnValue(false);
+  const text = '<b>Slides</b>: example.org/a?b=1, https://acme.test. Not javascript:alert(1)';
+  const { host } = layer.render('<p tx-linked-text="text"></p>', { text });
+  expect(host.textContent).toBe(text);
+  const links = [...host.querySelectorAll('a')];
+  expect(links.map(({ href }) => href)).toEqual([
+    'https://example.org/a?b=1',
+    'https://acme.test/',
+  ]);
+  links[0]!.click();
+  expect(open).toHaveBeenLastCalledWith('https://example.org/a?b=1');
 });

@@ -55,8 +55,9 @@ export class FieldMessagesDirective {
     const isDue = this.field.$touched || this.form.$submitted;
     if (isDue && this.field.$invalid) {
       const messages = { ...USUAL, ...this.txMessages };
+      const length = this.input.getAttribute('tx-limit') ?? '';
       for (const fault in messages) {
-        if (this.field.$error[fault]) return this.$translate.instant(messages[fault]!);
+        if (this.field.$error[fault]) return this.$translate.instant(messages[fault]!, { length });
       }
     }
     return this.txRefusal ?? '';

@@ -164,4 +164,19 @@ describe('a long list of elements', () => {
     await vi.advanceTimersByTimeAsync(1000);
     expect(numbers()).toHaveLength(200);
   });
+
+  it('stays at its end until the attendee scrolls up, also when much comes at once', async () => {
+    const height = vi.spyOn(HTMLElement.prototype, 'scrollHeight', 'get').mockReturnValue(10_500);
+    const { host, scrollTo, show } = list({ items: items(200) }, 'from-end="true"');
+    await scrollTo(10_000);
+    // What came has grown, and is not measured yet.
+    height.mockReturnValue(10_800);
+    await scrollTo(10_000);
+    show({ items: items(201) });
+    expect(host.scrollTop).toBe(10_300);
+    await scrollTo(9000);
+    height.mockReturnValue(11_000);
+    show({ items: items(202) });
+    expect(host.scrollTop).toBe(9000);
+  });
 });

@@ -13,7 +13,7 @@ import { BATCH, keyOf, MOST, type Part, type RowKey } from './rows';
 /** Rows come and go by so many lines: each drawing has its cost. */
 const STEP = 5;
 /** So close to its end a list counts as read to the end. */
-const NEAR_END = 50;
+const NEAR_END = 20;
 const LINE = 'data-line';
 
 /** The list whose rows come and go. */
@@ -52,6 +52,7 @@ export class RowWindow {
   private readonly virtualizer: Virtualizer<HTMLElement, HTMLElement, RowKey>;
   private readonly detach: () => void;
 
+  private offset = 0;
   private columns = 1;
   /** Where the list begins within the area. */
   private top = 0;
@@ -118,7 +119,11 @@ export class RowWindow {
       followOnAppend: rows.fromEnd,
       scrollEndThreshold: NEAR_END,
       scrollToFn: elementScroll,
-      observeElementOffset,
+      observeElementOffset: (virtualizer, tell) =>
+        observeElementOffset(virtualizer, (offset, isScrolling) => {
+          this.noteEnd(offset);
+          tell(offset, isScrolling);
+        }),
       observeElementRect: (virtualizer, tell) =>
         observeElementRect(virtualizer, (size) => {
           // The phone's keyboard takes room from below.
@@ -156,7 +161,18 @@ export class RowWindow {
       virtualizer._willUpdate();
     }
     this.isDrawing = false;
-    if (this.rows.fromEnd) this.memory.isAtEnd = virtualizer.isAtEnd();
+    // More items may have come than were measured.
+    if (this.rows.fromEnd && this.memory.isAtEnd && !virtualizer.isAtEnd()) {
+      virtualizer.scrollToEnd();
+    }
+  }
+
+  /** Only the attendee leaves the end, by scrolling up: what grows below them does not count. */
+  private noteEnd(offset: number): void {
+    const { clientHeight, scrollHeight } = this.area;
+    const isAtEnd = scrollHeight - clientHeight - offset <= NEAR_END;
+    if (isAtEnd || offset < this.offset) this.memory.isAtEnd = isAtEnd;
+    this.offset = offset;
   }
 
   private write(): void {

@@ -7,7 +7,8 @@ const SETTLED_AFTER = 1000;
 
 /**
  * `<div tx-scroll-container>` is the scrolling area of a screen: the attendee who comes back finds it
- * where it was. `tx-scroll-container="drawer"` scrolls beside the screen and leaves its place alone.
+ * where it was. `tx-scroll-container="drawer"` scrolls beside the screen and leaves its place alone; `"own"` does so
+ * where the screen finds its place again itself.
  */
 @Directive({ selector: 'txScrollContainer' })
 export class ScrollContainerDirective {
@@ -20,7 +21,7 @@ export class ScrollContainerDirective {
 
   constructor() {
     this.element.classList.add('tx-scroll-container');
-    const isScreen = inject('$attrs')['txScrollContainer'] !== 'drawer';
+    const isScreen = !inject('$attrs')['txScrollContainer'];
     const isIos = inject('device').isIos();
     outsidePage(() => {
       if (isScreen) {

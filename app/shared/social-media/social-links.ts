@@ -13,13 +13,13 @@ export interface SocialLink {
 }
 
 /** Where a network shows the account of a name. */
-const accounts: Record<string, string | undefined> = {
+export const accounts = {
   facebook: 'https://www.facebook.com/',
   instagram: 'https://www.instagram.com/',
   snapchat: 'https://www.snapchat.com/add/',
   twitter: 'https://twitter.com/',
   youtube: 'https://www.youtube.com/',
-};
+} as const;
 
 /** The accounts that somebody names on one network: a link for each that leads out of this page. */
 export function linksOf({ site, info }: SocialEntry): SocialLink[] {
@@ -36,7 +36,7 @@ export function linksOf({ site, info }: SocialEntry): SocialLink[] {
 }
 
 function addressOf(network: string, piece: string): string | undefined {
-  const place = accounts[network];
+  const place = (accounts as Partial<Record<string, string>>)[network];
   const isName = !piece.includes('/');
   const address = place && isName ? place + piece : wholeAddress(piece);
   return /^[a-z][a-z0-9+-]*:/i.test(address) ? safeUrl(address) : undefined;

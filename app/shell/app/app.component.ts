@@ -1,4 +1,4 @@
-import { exhaustMap, filter, from, map, timer, type Observable } from 'rxjs';
+import { exhaustMap, filter, from, map, timer, type Observable, type Subscription } from 'rxjs';
 import { Component, inject, later, lifetime, outsidePage } from '@app/kit';
 import { $txAppLimitations, App, type AppLimitationsRecord } from '@app/data/app/app.models';
 import { isNative } from '@app/data/device/native';
@@ -33,6 +33,7 @@ export class AppComponent {
   app?: App;
   /** The event's modules, as they change. */
   modules?: Observable<readonly Module[]>;
+  private popups?: Subscription;
   private ready = false;
   private user?: string;
 
@@ -43,6 +44,8 @@ export class AppComponent {
   private readonly Module = inject(Module);
   private readonly analytics = new (inject('$txAnalytics'))();
   private readonly access = inject('$txAuthAccess');
+  private readonly alerts = inject('$txAlertService');
+  private readonly alertMessages = inject('alertsService');
   private readonly bundles = inject(BootstrapperService);
   private readonly caches = inject('ResourceCache');
   private readonly deeplinks = later('deeplinksService');
@@ -95,6 +98,7 @@ export class AppComponent {
       void this.languages.setLanguage(this.urlName, this.app.language);
     }
     this.modules ??= this.getModules$();
+    this.popups ??= this.app && this.followAlerts(this.app);
     this.title.setTitle(this.getAppTitle());
     const user = this.getUsername();
     if (user !== this.user) {
@@ -183,6 +187,13 @@ export class AppComponent {
 
   reload(): void {
     void this.$state.reload();
+  }
+
+  private followAlerts(app: App): Subscription {
+    this.alertMessages.listenForAlerts(this.urlName);
+    const popups = this.alerts.setAlertObservable(app);
+    this.life.onEnd(() => popups.unsubscribe());
+    return popups;
   }
 
   /** Only a phone hands links to the page. */

@@ -53,12 +53,13 @@ export class MediaService {
     return new Observable((subscriber) => {
       const fail = (reason: string) => subscriber.error(`Unable to get picture: ${reason}`);
       const { camera } = native();
-      if (!camera) return fail('this device has no camera plugin');
       const done = (uri: string) => {
         subscriber.next(uri);
         subscriber.complete();
       };
-      return camera.getPicture(intoPage(done), intoPage(fail), { ...defaults, ...options });
+      // What the plugin gives back is no way to stop it: it must not be returned.
+      if (camera) camera.getPicture(intoPage(done), intoPage(fail), { ...defaults, ...options });
+      else fail('this device has no camera plugin');
     });
   }
 

@@ -84,7 +84,10 @@ describe('the media menu', () => {
   afterEach(() => vi.unstubAllGlobals());
 
   it('takes one picture at a time, uploads it and closes with its address', async () => {
-    camera.getPicture.mockImplementation((done) => done('file:///tmp/image.jpg?1'));
+    camera.getPicture.mockImplementation((done) => {
+      done('file:///tmp/image.jpg?1');
+      return { setPosition: () => undefined };
+    });
     image.mockReturnValue(of('/stored.png'));
     const { menu, isLoading } = open({ cameraOptions: { targetWidth: 1200 } });
     menu.componentInstance.onGetImage(SourceType.Cam);

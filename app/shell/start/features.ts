@@ -1,6 +1,7 @@
 import { profileModule } from '@app/features/account/profile/profile.module';
 import { customFieldsModule } from '@app/features/account/custom-fields/custom-fields.module';
 import { agendaModule } from '@app/features/agenda/sessions/sessions.module';
+import { liveStreamModule } from '@app/features/agenda/live-stream/live-stream.module';
 import { mapsModule } from '@app/features/agenda/maps/maps.module';
 import { documentsModule } from '@app/features/agenda/documents/documents.module';
 import { companiesModule } from '@app/features/directory/companies/companies.module';
@@ -12,6 +13,7 @@ import { questionsModule } from '@app/features/interaction/questions/questions.m
 import { surveysModule } from '@app/features/interaction/surveys/surveys.module';
 import { alertsModule } from '@app/features/social/alerts/alerts.module';
 import { chatModule } from '@app/features/social/chat/chat.module';
+import { feedModule } from '@app/features/social/feed/feed.module';
 import { meetingsModule } from '@app/features/social/meetings/meetings.module';
 import { notesModule } from '@app/features/social/notes/notes.module';
 import { socialMediaModule } from '@app/features/social/social-media/social-media.module';
@@ -21,6 +23,7 @@ export const featureModules = [
   profileModule,
   customFieldsModule,
   agendaModule,
+  liveStreamModule,
   mapsModule,
   documentsModule,
   peopleModule,
@@ -32,6 +35,7 @@ export const featureModules = [
   challengesModule,
   alertsModule,
   chatModule,
+  feedModule,
   meetingsModule,
   notesModule,
   socialMediaModule,

@@ -14,7 +14,6 @@ import { directlinkModule } from '@app/shell/directlink/directlink.module';
 import { errorsModule } from '@app/shell/errors/errors.module';
 import { htmlModule } from '@app/shell/html/html.module';
 import { iframeModule } from '@app/shell/iframe/iframe.module';
-import { registerPlaceholders } from '@app/shell/opening/placeholders';
 import { portalModule } from '@app/shell/portal/portal.module';
 import { guardTransitions } from '@app/shell/routing/transition-hooks';
 import { widgetModule } from '@app/shell/widget/widget.module';
@@ -26,7 +25,6 @@ import './always-there';
 const startModule = angular.module('tarvix-ng1', []);
 configure(startModule, () => {
   const states = inject('$stateProvider');
-  registerPlaceholders(states);
   states.state(searchState(() => import('./search.screens')));
 });
 guardTransitions(startModule);

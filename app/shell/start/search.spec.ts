@@ -20,6 +20,7 @@ function event(type: ModuleType, bundle: Bundle) {
   const layer = olderLayer({
     fakes: {
       ...network({}).fakes,
+      $txAuthToken: { getPerson: () => undefined },
       $txRealtime: { on: () => [] },
       $state: {
         go: (...to: unknown[]) => went.push(to) as never,
@@ -139,7 +140,19 @@ describe('the search over an event', () => {
       [1],
     ],
     ['challenges', 'challenge', { challenge: [challenge({ id: 1, ...settings })] }, 'find', [1]],
-    ['posts', 'feed', { feedpost: [post({ id: 1, ...settings })] }, 'hello', [1]],
+    [
+      'posts that everybody may see',
+      'feed',
+      {
+        feedpost: [
+          post({ id: 1, ...settings }),
+          post({ id: 2, ...settings, moderation: 'pending' }),
+          post({ id: 3, ...settings, is_visible: false }),
+        ],
+      },
+      'hello',
+      [1],
+    ],
     ['nothing for blanks', 'feed', { feedpost: [post({ id: 1, ...settings })] }, '  ', []],
   ])('finds %s', async (_name, type, bundle, text, found) => {
     const layer = event(type, bundle);

@@ -5,6 +5,8 @@ import { People, type Person } from '@app/data/people/people.models';
 /** Keeps the signed-in attendee's own record that of the event on show. */
 @Injectable()
 export class OwnPersonService {
+  /** The record was asked for and did not come. */
+  hasFailed = false;
   /** The request for it that is under way. */
   private reading?: Promise<unknown>;
   private readonly $state = inject('$state');
@@ -41,11 +43,14 @@ export class OwnPersonService {
     const held = this.token.getPerson();
     if (held && (held.app !== appUrl || held.user !== username)) this.token.setPerson(undefined);
     this.reading = undefined;
+    this.hasFailed = false;
     if (!appUrl || !username) return;
     const reading = this.load(appUrl);
     this.reading = reading;
     const end = () => {
-      if (this.reading === reading) this.reading = undefined;
+      if (this.reading !== reading) return;
+      this.reading = undefined;
+      this.hasFailed = !this.token.getPerson();
     };
     // One that hangs keeps nobody from asking again.
     outsidePage(() => setTimeout(end, LATE));

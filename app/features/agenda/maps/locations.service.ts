@@ -42,8 +42,8 @@ export class LocationsService {
     return places;
   }
 
-  /** Another number after each change of a place. */
-  get version(): number {
-    return this.maps._v + this.texts._v + this.pins._v;
+  /** Another object after each change of a place. */
+  get version(): object {
+    return this.answers();
   }
 }

@@ -7,6 +7,7 @@ import {
   later,
   PolyfillService,
 } from '@app/kit';
+import { isSamePerson } from '@app/data/people/people.models';
 import { ContextService } from '@app/data/storage/context.service';
 import { OwnPersonService } from '@app/features/account/profile';
 import { Session, type SessionRecord } from './sessions.models';
@@ -70,9 +71,8 @@ export class PersonalAgendaService {
       ? this.Session.unsubscribe(app, sessionId)
       : this.Session.subscribe(app, sessionId);
     return answer.then(({ data }) => {
-      // Meanwhile the profile may have been read again, or be somebody else's: ids repeat in events.
       const person = this.token.getPerson();
-      if (person?.id === asked.id && person.app === asked.app) {
+      if (isSamePerson(person, asked)) {
         const ids = person.personal_agenda ?? NONE;
         person.personal_agenda = isFollowed
           ? ids.filter((id) => id !== sessionId)
@@ -83,7 +83,8 @@ export class PersonalAgendaService {
     });
   }
 
-  private getIds(): readonly number[] {
+  /** The very same list until it changes. */
+  getIds(): readonly number[] {
     return this.token.getPerson()?.personal_agenda ?? NONE;
   }
 }

@@ -1,5 +1,6 @@
 import type { Ng1StateDeclaration } from '@uirouter/angularjs';
 import { constant } from '@app/kit';
+import { offerToKeepPlaying } from '@app/features/agenda/live-stream/live-stream.routes';
 import { moduleState } from '@app/shell/modules/module-types';
 
 declare module '@app/kit' {
@@ -34,6 +35,14 @@ export const agendaStates: Ng1StateDeclaration[] = [
     url: '/list?{tracksOpen:bool}&filterMode&filters&locations',
     component: 'txAgendaModuleList',
     params: { tracksOpen: OWN, filterMode: OWN, filters: ids(), locations: ids() },
+  },
+  {
+    name: AgendaRoutes.SESSION,
+    url: '/session/:sessionId',
+    component: 'txAgendaSession',
+    // Apart from the others: a list shows without what a session's page needs.
+    lazyLoad: () => import('./session-page/session-page.component'),
+    onExit: offerToKeepPlaying,
   },
   {
     name: AgendaRoutes.PERSONAL_AGENDA,

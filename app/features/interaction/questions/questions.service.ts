@@ -88,7 +88,7 @@ export class QandaService {
 
   /** Reads the open board again behind what shows, where its last answer is old. */
   readonly refresh = throttleRequest(async () => {
-    if (this.isOpen) await Promise.all([this.questions.again(), this.votes.again()]);
+    if (this.isOpen) await Promise.all([this.questions.again(true), this.votes.again()]);
   });
 
   loadMoreQuestions(): void {

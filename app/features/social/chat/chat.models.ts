@@ -1,4 +1,7 @@
-import { model } from '@app/data/models/model';
+import type { IHttpPromise } from 'angular';
+import { inject } from '@app/kit';
+import { dates, type WithDates } from '@app/data/models/dates';
+import { model, type Entity } from '@app/data/models/model';
 import type { DateTimeText, EventRecord } from '@app/data/record';
 
 export interface LastMessage {
@@ -21,9 +24,30 @@ export interface ChatMessageRecord extends EventRecord, LastMessage {
   chat: number;
 }
 
-export const Chat = model<ChatRecord>('Chat', { path: 'apps/:app/chats/:id/', cache: 'chat' });
+interface ChatCalls {
+  /** The signed-in person has read all that the chat holds. */
+  markread(app: string, id: number): IHttpPromise<unknown>;
+}
 
-export const ChatMessage = model<ChatMessageRecord>('ChatMessage', {
+export type Chat = Entity<ChatRecord>;
+
+export const Chat = model<ChatRecord, unknown, ChatCalls>('Chat', {
+  path: 'apps/:app/chats/:id/',
+  cache: 'chat',
+  statics: () => {
+    const $http = inject('$http');
+    const api = inject('TarvixApi');
+    return {
+      markread: (app, id) =>
+        $http.post(api.url('apps/:app/chats/:id/mark-read/', { app, id }), undefined),
+    };
+  },
+});
+
+export type ChatMessage = Entity<WithDates<ChatMessageRecord, 'created'>>;
+
+export const ChatMessage = model<WithDates<ChatMessageRecord, 'created'>>('ChatMessage', {
   path: 'apps/:app/chats/:chat/messages/:id/',
   cache: 'chatmessage',
+  parse: dates('created'),
 });

@@ -1,10 +1,12 @@
-import { model, type ModelClass } from '@app/data/models/model';
+import { inject } from '@app/kit';
+import { model, type ActionCall, type Entity, type ModelClass } from '@app/data/models/model';
 import { dates, type WithDates } from '@app/data/models/dates';
 import type { DateTimeText, EventRecord, NumberedRecord } from '@app/data/record';
+import { Pindrop, VenueMap } from '@app/features/agenda/maps/maps.models';
 
 declare module '@app/kit' {
   interface Services {
-    $txMeetingsLocations: ModelClass<MeetingPlaceRecord>;
+    $txMeetingsLocations: ModelClass<MeetingPlaceFields, MeetingPlaceMethods>;
   }
 }
 
@@ -51,6 +53,8 @@ export interface MeetingWindow {
   capacity: number;
 }
 
+export type MeetingRevision = Entity<WithDates<MeetingRevisionRecord, 'start' | 'end'>>;
+
 export const $txMeetingsRevisions = model<WithDates<MeetingRevisionRecord, 'start' | 'end'>>(
   '$txMeetingsRevisions',
   {
@@ -61,20 +65,87 @@ export const $txMeetingsRevisions = model<WithDates<MeetingRevisionRecord, 'star
   },
 );
 
-export const $txMeetingsLocations = model<MeetingPlaceRecord>('$txMeetingsLocations', {
+/** Between these times a place can be had for meetings. */
+export type OpenWindow = WithDates<MeetingWindow, 'start' | 'end'>;
+
+interface MeetingPlaceFields extends Omit<MeetingPlaceRecord, 'available_times'> {
+  available_times: OpenWindow[];
+}
+
+interface MeetingPlaceMethods {
+  getTitle(): string | undefined;
+}
+
+interface MeetingPlaceCalls {
+  /** A venue's own name, or the text of a place that is none. */
+  getTitle(location: number | null | undefined, custom?: string): string | undefined;
+}
+
+export type MeetingPlace = Entity<MeetingPlaceFields, MeetingPlaceMethods>;
+
+const toDates = dates('start', 'end');
+
+export const $txMeetingsLocations = model<
+  MeetingPlaceFields,
+  MeetingPlaceMethods,
+  MeetingPlaceCalls
+>('$txMeetingsLocations', {
   path: 'apps/:app/meetings/locations/:id/',
   cache: 'meeting-location',
   messages: 'meetinglocation',
+  parse(record) {
+    record.available_times = (record.available_times ?? []).map((window) => {
+      const parsed = { ...window };
+      toDates(parsed);
+      return parsed;
+    });
+  },
+  methods: () => {
+    const { getTitle } = placeNames();
+    return {
+      getTitle() {
+        return getTitle(this.location, this.custom_location);
+      },
+    };
+  },
+  statics: placeNames,
 });
+
+function placeNames(): MeetingPlaceCalls {
+  const maps = inject(VenueMap).cache;
+  const pins = inject(Pindrop).cache;
+  return {
+    getTitle: (location, custom) =>
+      location ? (maps.single(location) ?? pins.single(location))?.getTitle() : custom,
+  };
+}
 
 export const $txMeetingsSettings = model<NumberedRecord>('$txMeetingsSettings', {
   path: 'apps/:app/meetings/settings/',
   cache: 'meeting-setting',
   messages: 'meetingsetting',
+  actions: { query: { method: 'GET' }, create: { method: 'PATCH' } },
 });
 
-export const $txMeetings = model<MeetingRecord>('$txMeetings', {
+export type Meeting = Entity<MeetingRecord>;
+
+interface MeetingCalls {
+  /** Answers with the revision that was accepted. */
+  accept: ActionCall<MeetingRevisionRecord>;
+  decline: ActionCall<Meeting>;
+  cancel: ActionCall<Meeting>;
+}
+
+const post = (path: string) => ({ method: 'POST', path: `apps/:app/meetings/${path}/` }) as const;
+
+export const $txMeetings = model<MeetingRecord, unknown, MeetingCalls>('$txMeetings', {
   path: 'apps/:app/meetings/:id/',
   cache: 'meeting-proposal',
   messages: 'meetingproposal',
+  actions: {
+    create: post('create'),
+    accept: post(':id/accept'),
+    decline: post(':id/decline'),
+    cancel: post(':id/cancel'),
+  },
 });

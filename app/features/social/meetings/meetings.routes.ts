@@ -1,4 +1,5 @@
-import { constant } from '@app/kit';
+import type { Ng1StateDeclaration, StateService, Transition } from '@uirouter/angularjs';
+import { constant, type Services } from '@app/kit';
 
 declare module '@app/kit' {
   interface Services {
@@ -8,6 +9,77 @@ declare module '@app/kit' {
 
 export const MeetingsRoutes = constant('MeetingsRoutes', {
   MEETINGS: 'app.meetings',
-  /** Its `personId` is who shall be invited. The steps of scheduling are not built yet. */
-  MEETINGS_SCHEDULE_PEOPLE: 'app.meetings',
-});
+  MEETINGS_MANAGE: 'app.meetings.manage',
+  MEETINGS_MANAGE_DETAIL: 'app.meetings.detail',
+  MEETINGS_SCHEDULE: 'app.meetings.schedule',
+  /** `personId` is who shall be invited, `revisionId` what shall be changed. */
+  MEETINGS_SCHEDULE_PEOPLE: 'app.meetings.schedule.people',
+  MEETINGS_SCHEDULE_DATE: 'app.meetings.schedule.date',
+  MEETINGS_SCHEDULE_LOCATION: 'app.meetings.schedule.location',
+  MEETINGS_SCHEDULE_MESSAGE: 'app.meetings.schedule.message',
+  MEETINGS_SCHEDULE_SUMMARY: 'app.meetings.schedule.summary',
+} as const);
+
+/** Visitors sign in first, and come back to the screen that they wanted. */
+function askToSignIn(
+  transition: Transition,
+  $state: StateService,
+  token: Services['$txAuthToken'],
+  login: Services['LoginRoutes'],
+) {
+  if (token.isAuthenticated()) return undefined;
+  const params = transition.params();
+  const redirect = $state.href(transition.to(), params);
+  return $state.target(login.LOGIN, { appUrl: params['appUrl'] as string, redirect });
+}
+
+export const meetingsStates: Ng1StateDeclaration[] = [
+  {
+    name: MeetingsRoutes.MEETINGS,
+    url: '/meetings',
+    component: 'txMeetings',
+    redirectTo: MeetingsRoutes.MEETINGS_MANAGE,
+    lazyLoad: () => import('./screens'),
+    onEnter: ['$transition$', '$state', '$txAuthToken', 'LoginRoutes', askToSignIn],
+  },
+  { name: MeetingsRoutes.MEETINGS_MANAGE, url: '/manage', component: 'txMeetingsManage' },
+  {
+    name: MeetingsRoutes.MEETINGS_MANAGE_DETAIL,
+    url: '/detail/:meetingId',
+    component: 'txMeetingsManageDetail',
+    resolve: {
+      meetingId: ['$transition$', (to: Transition) => to.params()['meetingId'] as string],
+    },
+  },
+  {
+    name: MeetingsRoutes.MEETINGS_SCHEDULE,
+    url: '/schedule',
+    component: 'txMeetingsSchedule',
+    redirectTo: MeetingsRoutes.MEETINGS_SCHEDULE_PEOPLE,
+  },
+  {
+    name: MeetingsRoutes.MEETINGS_SCHEDULE_PEOPLE,
+    url: '/people?personId&revisionId',
+    component: 'txMeetingsSchedulePeople',
+  },
+  {
+    name: MeetingsRoutes.MEETINGS_SCHEDULE_DATE,
+    url: '/date',
+    component: 'txMeetingsScheduleDate',
+  },
+  {
+    name: MeetingsRoutes.MEETINGS_SCHEDULE_LOCATION,
+    url: '/location',
+    component: 'txMeetingsScheduleLocation',
+  },
+  {
+    name: MeetingsRoutes.MEETINGS_SCHEDULE_MESSAGE,
+    url: '/message',
+    component: 'txMeetingsScheduleMessage',
+  },
+  {
+    name: MeetingsRoutes.MEETINGS_SCHEDULE_SUMMARY,
+    url: '/summary',
+    component: 'txMeetingsScheduleSummary',
+  },
+];

@@ -1,4 +1,6 @@
-import { model } from '@app/data/models/model';
+import type { IHttpPromise } from 'angular';
+import { inject } from '@app/kit';
+import { model, type Entity } from '@app/data/models/model';
 import type { DateTimeText, EventRecord } from '@app/data/record';
 
 export interface NoteRecord extends EventRecord {
@@ -23,8 +25,30 @@ export interface NotedSession {
   end: DateTimeText;
 }
 
-export const $txNote = model<NoteRecord>('$txNote', {
+export type Note = Entity<NoteRecord>;
+
+interface NoteCalls {
+  /** The server mails the attendee all of their notes. */
+  emailNotes(app: string, user: string): IHttpPromise<unknown>;
+  bulkDelete(app: string, user: string, ids: readonly number[]): IHttpPromise<unknown>;
+}
+
+export const $txNote = model<NoteRecord, unknown, NoteCalls>('$txNote', {
   path: 'apps/:app/users/:user/notes/:id/',
   cache: 'txnote',
   messages: 'note',
+  statics: () => {
+    const $http = inject('$http');
+    const api = inject('TarvixApi');
+    const notes = (app: string, user: string) =>
+      api.url('apps/:app/users/:user/notes/', { app, user });
+    return {
+      emailNotes: (app, user) => $http.get(`${notes(app, user)}export/?export_method=email`),
+      bulkDelete: (app, user, data) =>
+        $http.delete(notes(app, user), {
+          data,
+          headers: { 'Content-Type': 'application/json;charset=utf-8' },
+        }),
+    };
+  },
 });

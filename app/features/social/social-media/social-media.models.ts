@@ -17,5 +17,5 @@ export interface SocialMediaModuleRecord extends EventRecord {
 export const $txSocialMediaModule = model<SocialMediaModuleRecord>('$txSocialMediaModule', {
   path: 'apps/:app/modules/:module/socialmedia/',
   cache: 'social-media',
-  refuse: { create: 'Explicit SocialMediaModule creation is not allowed!' },
+  refuse: { create: 'Cannot save module without an id' },
 });

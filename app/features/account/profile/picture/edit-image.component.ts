@@ -2,15 +2,16 @@ import { firstValueFrom } from 'rxjs';
 import { Component, inject } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import { failureLine } from '@app/data/requests/request-line';
+import { drawPicture, LARGEST_FILE } from '@app/shared/images/chosen-picture';
 import '@app/shared/images/image-cropper/image-cropper-dialog.service';
 import '@app/shell/media/upload.service';
 import type { ProfileEditComponent } from '../profile-edit/profile-edit.component';
 import style from './edit-image.component.css';
 import template from './edit-image.component.html';
-import { LARGEST_FILE, preparePicture } from './prepare-picture';
 
 /** Of the stored picture, in pixels. */
 const SIDE = 1200;
+const LOWEST = 100;
 
 /** The attendee's picture, cropped from a file. It is theirs once the profile is saved. */
 @Component({
@@ -50,9 +51,10 @@ export class ProfileEditImageComponent {
       return;
     }
     try {
-      const chosen = await preparePicture(file);
+      const chosen = await drawPicture(file, { longestSide: SIDE, lowest: LOWEST });
       if (!chosen) return;
-      const cropped = await this.cropper.crop(chosen, SIDE, SIDE, { isCircular: true });
+      const address = chosen.toDataURL(file.type);
+      const cropped = await this.cropper.crop(address, SIDE, SIDE, { isCircular: true });
       this.isUploading = true;
       const picture = new File([cropped], file.name, { type: cropped.type });
       const app = this.txApp.getApp()!.url_name;

@@ -46,7 +46,7 @@ export function sessionCard(
     'li',
     {
       attrs: { class: `tx-agenda-list-item tx-card tx-agenda-list-item-id-${id}` },
-      style: rowColors(session),
+      style: readableColors(session.list_row_bk_colour, session.list_row_text_colour),
     },
     [
       h('div.content', [
@@ -89,17 +89,16 @@ function placesLeft(capacity: number | null, places?: number): VNode | undefined
   return show(isLimited ? 'limited-spaces' : 'many-spaces', content);
 }
 
-type RowColors = Partial<Record<'background-color' | 'color', string>>;
+type Colors = Partial<Record<'background-color' | 'color', string>>;
 
 /** The contrast below which a text is lost, by the web's accessibility guidelines. */
 const LEGIBLE = 4.5;
 
 /** Few pairs of colours serve a whole agenda. */
-const known = new Map<string, RowColors>();
+const known = new Map<string, Colors>();
 
 /** The organisers' colours. A text that cannot be read on its ground becomes black or white. */
-function rowColors(session: Session): RowColors | undefined {
-  const { list_row_bk_colour: ground, list_row_text_colour: text } = session;
+export function readableColors(ground: string, text = ''): Colors | undefined {
   if (!ground && !text) return undefined;
   const key = `${ground}|${text}`;
   let colors = known.get(key);

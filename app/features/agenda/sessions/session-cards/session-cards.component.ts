@@ -1,6 +1,6 @@
-import type { IOnChangesObject, IPromise } from 'angular';
+import type { IPromise } from 'angular';
 import { thunk, type VNode } from 'snabbdom';
-import { Component, inject, lifetime } from '@app/kit';
+import { Component, derived, inject } from '@app/kit';
 import type { App } from '@app/data/app/app.models';
 import { LocationsService } from '@app/features/agenda/maps';
 import { APP_TIME_12, APP_TIME_24, formatDate } from '@app/shared/dates/dates';
@@ -26,8 +26,8 @@ const { compare } = new Intl.Collator('en', { numeric: true, sensitivity: 'accen
   require: { txApp: '^^txApp', analytics: '?^^txAnalytics' },
   template: `
     <tx-long-list
-      items="$ctrl.ordered"
-      row="$ctrl.card"
+      items="$ctrl.ordered()"
+      row="$ctrl.card()"
       on-tap="$ctrl.onTap(item, event)"
       row-height="130"
     ></tx-long-list>
@@ -43,16 +43,12 @@ export class SessionCardsComponent {
   txApp!: AppComponent;
   analytics?: AnalyticsDirective;
 
-  ordered: readonly Session[] = [];
-  card!: (session: Session) => VNode;
-
   private readonly $q = inject('$q');
   private readonly $state = inject('$state');
   private readonly $translate = inject('$translate');
   private readonly agenda = inject(PersonalAgendaService);
   private readonly chips = inject('$vdChip');
   private readonly failures = inject('$txFailures');
-  private readonly life = lifetime();
   private readonly locations = inject(LocationsService);
   private readonly places = inject('$vdLocation');
   private readonly routes = inject('AgendaRoutes');
@@ -61,47 +57,40 @@ export class SessionCardsComponent {
   private readonly tracks = inject(AgendaFilter).cache;
 
   /** Free places by session: as listed when the screen opened, and as answered to taps on a star since. */
-  private listed = new Map<number, number>();
-  private readonly answered = new Map<number, number>();
+  private readonly listed = derived(
+    () => [this.capacities],
+    (list = []) => new Map(list.map(({ id, remaining_places }) => [id, remaining_places])),
+  );
+  private answered: ReadonlyMap<number, number> = new Map();
 
-  private isStale = true;
-  /** What the cards have in common, with the event's record, language, places and tracks it was made of. */
-  private around?: CardSurroundings;
-  private app?: App;
-  private language = '';
-  private version = 0;
-
-  $onInit(): void {
-    // The profile may come after the sessions, and sessions are followed on other screens too.
-    this.life.follow(this.agenda.ids$, () => (this.isStale = true));
-  }
-
-  $onChanges({ capacities, showDayDate }: IOnChangesObject): void {
-    if (capacities) {
-      const list = this.capacities ?? [];
-      this.listed = new Map(list.map(({ id, remaining_places }) => [id, remaining_places]));
-    }
-    if (capacities || showDayDate) this.around = undefined;
-    this.isStale = true;
-  }
-
-  $doCheck(): void {
-    // Tracks and places may come after the sessions that name them, and the texts of the event's language.
-    const version = this.tracks._v + this.locations.version;
-    const app = this.txApp.getApp();
-    const { lang } = document.documentElement;
-    const isSame = version === this.version && app === this.app && lang === this.language;
-    if (!isSame) this.around = undefined;
-    if (this.around && !this.isStale) return;
-    this.version = version;
-    this.app = app;
-    this.language = lang;
-    this.isStale = false;
-    const around = (this.around ??= this.getSurroundings());
-    this.notePlaces();
-    this.ordered = this.inOrder();
-    this.card = (session) => this.toCard(session, around);
-  }
+  /** What the cards have in common. Tracks, places and the event's texts may come after the sessions. */
+  private readonly around = derived(
+    () => [
+      this.txApp.getApp(),
+      !!this.capacities,
+      this.showDayDate,
+      document.documentElement.lang,
+      this.tracks.query(),
+      this.locations.version,
+    ],
+    (app) => this.getSurroundings(app),
+  );
+  readonly ordered = derived(
+    () => [this.sessions, this.showMySchedule, this.agenda.getIds()],
+    (sessions, showMySchedule) => {
+      const shown = showMySchedule
+        ? sessions.filter((session) => this.isInPersonalAgenda(session))
+        : sessions;
+      return [...shown].sort((a, b) => +a.start - +b.start || compare(a.title, b.title));
+    },
+  );
+  readonly card = derived(
+    () => [this.around(), this.sessions, this.agenda.getIds(), this.listed(), this.answered],
+    (around) => {
+      this.notePlaces();
+      return (session: Session) => this.toCard(session, around);
+    },
+  );
 
   onTap(session: Session, event: Event): void {
     const target = event.target as Element;
@@ -127,8 +116,9 @@ export class SessionCardsComponent {
     return this.agenda.togglePersonalAgenda(id).then(
       (followed) => {
         const { remaining_places } = followed ?? {};
-        if (remaining_places != null) this.answered.set(id, remaining_places);
-        this.isStale = true;
+        if (remaining_places != null) {
+          this.answered = new Map([...this.answered, [id, remaining_places]]);
+        }
       },
       // The star stays as it was.
       (failure) => this.failures.tell(failure),
@@ -148,17 +138,10 @@ export class SessionCardsComponent {
     });
   }
 
-  private inOrder(): Session[] {
-    const shown = this.showMySchedule
-      ? this.sessions.filter((session) => this.isInPersonalAgenda(session))
-      : this.sessions;
-    return [...shown].sort((a, b) => +a.start - +b.start || compare(a.title, b.title));
-  }
-
   /** Other screens show them too. */
   private notePlaces(): void {
     for (const session of this.sessions) {
-      const places = this.answered.get(session.id) ?? this.listed.get(session.id);
+      const places = this.answered.get(session.id) ?? this.listed().get(session.id);
       if (places !== undefined) session.remaining_places = places;
     }
   }
@@ -173,9 +156,9 @@ export class SessionCardsComponent {
     ]);
   }
 
-  private getSurroundings(): CardSurroundings {
-    const zone = this.app?.timezone;
-    const format = this.app?.twenty_four_hour_time ? APP_TIME_24 : APP_TIME_12;
+  private getSurroundings(app?: App): CardSurroundings {
+    const zone = app?.timezone;
+    const format = app?.twenty_four_hour_time ? APP_TIME_24 : APP_TIME_12;
     const address = this.$state.href(this.routes.SESSION, { sessionId: 0 }).slice(0, -1);
     return {
       address: ({ id }) => address + id,

@@ -2,6 +2,7 @@ import type { TransitionOptions } from '@uirouter/angularjs';
 import { isEqual } from 'es-toolkit';
 import { firstValueFrom } from 'rxjs';
 import { afterPicture, Component, derived, inject, intoPage, lifetime } from '@app/kit';
+import { afterFirstScreen } from '@app/data/loading/first-screen';
 import { listOf } from '@app/data/requests/list-of';
 import { LocationsService, type Location } from '@app/features/agenda/maps';
 import type { AppComponent } from '@app/shell/app/app.component';
@@ -111,6 +112,10 @@ export class SessionListComponent {
     this.readFilter(params);
     this.date = this.history.getData(DAY) as number | undefined;
     this.life.afterPicture(() => this.fetchCapacities());
+    // What most people open next; without a network, too.
+    void afterFirstScreen()
+      .then(() => import('../session-page/session-page.component'))
+      .catch(() => undefined);
   }
 
   /** The address changed without leaving the list, as by the browser's "back". */

@@ -132,7 +132,7 @@ describe("a person's card", () => {
     expect(open).toHaveBeenCalledOnce();
     expect(sent).not.toContain(`POST ${CHATS}`);
     press('Meet');
-    expect(go).toHaveBeenCalledExactlyOnceWith('app.meetings', { personId: 7 });
+    expect(go).toHaveBeenCalledExactlyOnceWith('app.meetings.schedule.people', { personId: 7 });
   });
 
   it('lists the sessions in which somebody takes part, agenda by agenda', () => {

@@ -12,14 +12,12 @@ interface Draft {
 /** The button that opens a form for a question, and the form. */
 @Component({
   selector: 'txQandaAskQuestion',
-  inputs: { onSubmit: '&' },
   require: { board: '^^txQanda' },
   template,
   style,
 })
 export class AskQuestionComponent {
   board!: BoardComponent;
-  onSubmit!: () => void;
   submitting = false;
   /** It lies beside the screen's place in the history: whoever comes back finds what they had typed. */
   draft!: Draft;
@@ -46,7 +44,6 @@ export class AskQuestionComponent {
     const saved = await this.board.submitQuestion(this.draft.text);
     this.submitting = false;
     if (!saved) return;
-    this.onSubmit();
     this.draft.text = '';
     this.open(false);
     this.focus('button');

@@ -52,7 +52,7 @@ export class QuestionListComponent {
       this.board,
       this.txApp.getApp()?.timezone,
       document.documentElement.lang,
-      this.values._v,
+      this.values.query(),
     ],
     (board, timezone): RowSurroundings => ({
       details: ({ asked_by, created }, asker) => [
@@ -73,7 +73,7 @@ export class QuestionListComponent {
       this.getSurroundings(),
       this.participants.current(),
       this.service.votes$.value,
-      this.people._v,
+      this.people.query(),
     ],
     (around, me) => (question: QuestionRecord) =>
       thunk('li', question.id, questionRow, [

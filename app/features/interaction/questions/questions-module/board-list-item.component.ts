@@ -27,10 +27,6 @@ export class BoardListItemComponent {
   private readonly $state = inject('$state');
   private readonly routes = inject('QandaRoutes');
 
-  getQanda(): Board {
-    return this.qanda;
-  }
-
   openQanda(): void {
     void this.$state.go(this.routes.QANDA, { qandaId: this.qanda.id });
   }

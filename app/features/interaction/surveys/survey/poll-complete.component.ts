@@ -32,10 +32,6 @@ export class PollCompleteComponent {
   private readonly groups = inject(PollGroup).cache;
   private readonly intermissions = inject(PollIntermission).cache;
 
-  getMessage(): string | undefined {
-    return this.message;
-  }
-
   /** It may also come from the page's address, which anybody can write. */
   isOrganisers(): boolean {
     const { message } = this;

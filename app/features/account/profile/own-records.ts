@@ -1,0 +1,31 @@
+import { inject } from '@app/kit';
+import { records, type Records } from '@app/data/loading/records';
+import { OwnPersonService } from './own-person.service';
+
+/**
+ * `records()` for what belongs to whoever is signed in: the caches hold others' chats and meetings, too, so nothing of
+ * it can be told before the attendee's own record is there.
+ */
+export function ownRecords<T, K extends string = never>(
+  sources: Parameters<typeof records<T, K>>[0],
+): Records<T, K> {
+  const own = inject(OwnPersonService);
+  const token = inject('$txAuthToken');
+  const found = records(sources);
+  return {
+    get record() {
+      return found.record;
+    },
+    get state() {
+      if (token.getPerson()) return found.state;
+      return own.hasFailed ? 'failed' : 'loading';
+    },
+    get lists() {
+      return found.lists;
+    },
+    again() {
+      if (own.hasFailed) own.follow().catch(() => undefined);
+      found.again();
+    },
+  };
+}

@@ -1,0 +1,2 @@
+// What other features use of streams.
+export * from './session-stream/session-stream.component';

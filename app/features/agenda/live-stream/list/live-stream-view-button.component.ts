@@ -1,0 +1,31 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  input,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { LiveStream } from '../live-stream.models';
+
+/** Leads to a stream: whoever places it listens to its taps. */
+@Component({
+  selector: 'tx-live-stream-view-button',
+  imports: [TranslatePipe],
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  template: `
+    <button type="button" class="tx-button">
+      <tx-icon [attr.name]="look().icon" />
+      {{ look().text | translate }}
+    </button>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LiveStreamViewButtonComponent {
+  readonly stream = input.required<LiveStream>();
+  protected readonly look = computed(() =>
+    this.stream().complete
+      ? { text: 'LIVE_STREAM_REPLAY_BUTTON', icon: 'tv' }
+      : { text: 'LIVE_STREAM_GO_BUTTON', icon: 'live_tv' },
+  );
+}

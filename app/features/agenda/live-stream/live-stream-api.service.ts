@@ -1,0 +1,46 @@
+import { inject, Injectable } from '@angular/core';
+import { defer, type Observable } from 'rxjs';
+import { EnvironmentService } from '@app/data/environment/environment.service';
+import { HttpClient } from '@app/data/requests/http-client';
+import { publish } from '@app/kit';
+import type { LiveStream, LiveStreamModuleSettings } from './live-stream.models';
+
+declare module '@app/kit' {
+  interface Services {
+    liveStreamApiService: LiveStreamApiService;
+  }
+}
+
+/** Each stream sends its request when somebody reads it. */
+@Injectable({ providedIn: 'root' })
+export class LiveStreamApiService {
+  private readonly environment = inject(EnvironmentService);
+  private readonly http = inject(HttpClient);
+
+  fetchAllLiveStreams(app: string): Observable<LiveStream[]> {
+    return this.get('apps/:app/live-streams/', { app });
+  }
+
+  fetchSingleLiveStream(app: string, id: number): Observable<LiveStream> {
+    return this.get('apps/:app/live-streams/:id/', { app, id });
+  }
+
+  fetchLiveStreamModule(app: string, module: number): Observable<LiveStreamModuleSettings> {
+    return this.get('apps/:app/modules/:module/livestream/', { app, module });
+  }
+
+  fetchPlaybackUrl(app: string, id: number): Observable<{ playback_url: string }> {
+    return this.get('apps/:app/live-streams/:id/get-playback-url/', { app, id });
+  }
+
+  /** Tells that this viewer has stopped watching. */
+  liveStreamClosed(app: string, id: number): Observable<unknown> {
+    return this.get('apps/:app/live-streams/:id/notify-closed/', { app, id });
+  }
+
+  private get<T>(path: string, values: Record<string, unknown>): Observable<T> {
+    return defer(() => this.http.get<T>(this.environment.url(path, values)));
+  }
+}
+
+publish('liveStreamApiService', LiveStreamApiService);

@@ -1,0 +1,134 @@
+import type Hls from 'hls.js';
+import { intoPage, outsidePage } from '@app/kit';
+
+export interface PlayerOptions {
+  autoplay: boolean;
+  controls: boolean;
+  /** What is live has no end to jump to. */
+  liveui: boolean;
+  /** The address of a still picture; empty for none. */
+  poster: string;
+  preload: boolean;
+  /** One: an empty address has nothing to play. */
+  sources: { src: string; type: string }[];
+}
+
+const RETRY_AFTER = 5000;
+
+/**
+ * Plays a stream in a video element, also after the element has left the page. `onLost` tells when the stream does not
+ * come, and when it is back; meanwhile it is asked for again.
+ */
+export class StreamPlayer {
+  private readonly onLost: (isLost: boolean) => void;
+  private library?: Hls;
+  private retry?: ReturnType<typeof setTimeout>;
+  private isDisposed = false;
+  private isLost = false;
+
+  constructor(
+    readonly element: HTMLVideoElement,
+    private readonly options: PlayerOptions,
+    onLost: (isLost: boolean) => void,
+  ) {
+    const { autoplay, poster, preload } = options;
+    this.onLost = intoPage(onLost);
+    Object.assign(element, { autoplay, poster });
+    // A replay waits for the attendee: until then it costs the network nothing.
+    if (preload) this.load();
+  }
+
+  get exists(): boolean {
+    return !this.isDisposed;
+  }
+
+  get paused(): boolean {
+    return this.element.paused;
+  }
+
+  play(): void {
+    if (!this.element.controls) {
+      this.element.autoplay = true;
+      this.load();
+    }
+    // What takes the place of this call (a source that comes now, a pause) is no failure.
+    void this.element.play().catch(() => undefined);
+  }
+
+  /** Fails where there are no floating windows, or when the browser refuses one. */
+  async requestPictureInPicture(): Promise<void> {
+    await this.element.requestPictureInPicture();
+  }
+
+  exitPictureInPicture(): void {
+    if (document.pictureInPictureElement === this.element) void document.exitPictureInPicture();
+  }
+
+  /** Asks for a lost stream at once. */
+  load = (): void => {
+    clearTimeout(this.retry);
+    if (!this.source) return;
+    this.element.controls = this.options.controls;
+    // The library looks at the clock many times a second, which changes no screen.
+    outsidePage(() => this.open().catch(() => this.lose()));
+  };
+
+  dispose(): void {
+    this.isDisposed = true;
+    clearTimeout(this.retry);
+    this.exitPictureInPicture();
+    this.library?.destroy();
+    this.element.pause();
+    this.element.removeAttribute('src');
+    this.element.load();
+  }
+
+  private get source(): string {
+    return this.options.sources[0]!.src;
+  }
+
+  private async open(): Promise<void> {
+    const { element, library } = this;
+    // It goes on where it was.
+    if (library?.levels.length) return library.startLoad();
+    // Phones that cannot be handed the parts of a stream play the whole by themselves.
+    if (!('MediaSource' in window)) {
+      element.onerror = () => this.lose();
+      element.onloadedmetadata = () => this.tell(false);
+      element.src = this.source;
+      return;
+    }
+    const { default: Library } = await import('hls.js');
+    if (this.isDisposed) return;
+    library?.destroy();
+    this.library = this.connect(Library);
+  }
+
+  private connect(Library: typeof Hls): Hls {
+    const library = new Library({
+      liveDurationInfinity: this.options.liveui,
+      workerPath: new URL(`assets/hls.worker.js?${Library.version}`, document.baseURI).href,
+    });
+    const { ERROR, FRAG_BUFFERED, MANIFEST_PARSED } = Library.Events;
+    library.on(ERROR, (_event, { fatal, type }) => {
+      if (fatal && type === Library.ErrorTypes.MEDIA_ERROR) library.recoverMediaError();
+      else if (fatal) this.lose();
+    });
+    library.on(MANIFEST_PARSED, () => this.tell(false));
+    library.on(FRAG_BUFFERED, () => this.tell(false));
+    library.loadSource(this.source);
+    library.attachMedia(this.element);
+    return library;
+  }
+
+  private lose(): void {
+    if (this.isDisposed) return;
+    this.tell(true);
+    clearTimeout(this.retry);
+    this.retry = setTimeout(this.load, RETRY_AFTER);
+  }
+
+  private tell(isLost: boolean): void {
+    if (isLost !== this.isLost) this.onLost((this.isLost = isLost));
+  }
+}

@@ -1,0 +1,109 @@
+import feedback from '@material-design-icons/svg/filled/feedback.svg';
+import help from '@material-design-icons/svg/filled/help.svg';
+import note from '@material-design-icons/svg/filled/note.svg';
+import poll from '@material-design-icons/svg/filled/poll.svg';
+import { Component } from '@app/kit';
+import { drawings } from '@app/shared/icons/drawings';
+import type { SessionPageComponent } from './session-page.component';
+
+// They show without a network, too.
+Object.assign(drawings, { feedback, help, note, poll });
+
+/** What can be done with a session. All but its name may change at any time. */
+export interface SessionAction {
+  /** A key, or a text that is the same in every language. */
+  text: string;
+  icon(): string;
+  isShown?(): boolean;
+  isLoading?(): boolean;
+  /** For what is switched on and off. */
+  isPressed?(): boolean;
+  run(): void;
+}
+
+const require = { page: '^^txAgendaSession' };
+
+const items = `
+  <tx-agenda-session-tab-bar-item
+    ng-repeat="action in $ctrl.page.actions"
+    ng-if="!action.isShown || action.isShown()"
+    action="action"
+  ></tx-agenda-session-tab-bar-item>
+`;
+
+const colors = `
+  background: var(--tx-primary);
+  color: var(--tx-on-primary);
+
+  /* On a colour, the usual mark of the focus may not be seen. */
+  button:focus-visible { outline-color: currentColor; outline-offset: -2px; }
+`;
+
+/** A session's actions above its page, on a wide one. */
+@Component({
+  selector: 'txAgendaSessionHeader',
+  require,
+  template: `<div>${items}</div>`,
+  style: `
+    tx-agenda-session-header {
+      ${colors}
+
+      > div {
+        display: flex;
+        justify-content: space-around;
+        max-width: 760px;
+        margin-inline: auto;
+      }
+
+      @media (max-width: 959px) { display: none; }
+    }
+  `,
+})
+export class SessionHeaderComponent {
+  readonly page!: SessionPageComponent;
+}
+
+/** The same below its page, on a phone. */
+@Component({
+  selector: 'txAgendaSessionTabBar',
+  require,
+  template: `<div class="tx-tab-bar">${items}</div>`,
+  style: `
+    tx-agenda-session-tab-bar > .tx-tab-bar { ${colors} }
+  `,
+})
+export class SessionTabBarComponent {
+  readonly page!: SessionPageComponent;
+}
+
+@Component({
+  selector: 'txAgendaSessionTabBarItem',
+  inputs: { action: '<' },
+  template: `
+    <button
+      type="button"
+      class="tx-action"
+      ng-attr-aria-pressed="{{ $ctrl.action.isPressed() }}"
+      ng-click="$ctrl.action.run()"
+    >
+      <tx-icon ng-if="!$ctrl.action.isLoading()" name="{{ $ctrl.action.icon() }}"></tx-icon>
+      <span class="tx-progress" ng-if="$ctrl.action.isLoading()"></span>
+      <span>{{ $ctrl.action.text | translate }}</span>
+    </button>
+  `,
+  style: `
+    /* The icons keep one line, also where a text needs two. */
+    tx-agenda-session-tab-bar-item > .tx-action { align-content: start; }
+
+    tx-agenda-session-tab-bar-item .tx-progress {
+      width: 24px;
+      height: 24px;
+      margin: 0;
+      border-color: color-mix(in srgb, currentColor 30%, transparent);
+      border-top-color: currentColor;
+    }
+  `,
+})
+export class SessionActionComponent {
+  action!: SessionAction;
+}

@@ -1,0 +1,74 @@
+import type { IPromise } from 'angular';
+import { filter, type Observable } from 'rxjs';
+import { derived, inject, Injectable, watched } from '@app/kit';
+import '@app/data/loading/resource.service';
+import { messagesMissed$ } from '@app/data/realtime/missed-messages';
+import { Chat, ChatMessage } from './chat.models';
+
+declare module '@app/kit' {
+  interface Services {
+    $txChatService: ChatService;
+  }
+}
+
+/**
+ * The chats of whoever is signed in. The caches hold those of others, too: each message that anybody sends reaches
+ * every open page.
+ */
+@Injectable('$txChatService')
+export class ChatService {
+  private readonly messages = inject(ChatMessage).cache;
+  private readonly chats = inject(Chat).cache;
+  private readonly fetch = inject('$txResourceService').curryQueryResourceFetcher(inject(Chat));
+  private readonly params = inject('$uiRouterGlobals').params;
+  private readonly token = inject('$txAuthToken');
+
+  readonly getChats = derived(
+    () => [this.chats.query(), this.getPersonId()],
+    (chats, me) => (me === undefined ? [] : chats.filter(({ peers }) => peers.includes(me))),
+  );
+
+  private readonly badge$ = watched(
+    derived(
+      () => [this.getChats(), this.getPersonId()],
+      (chats, me) =>
+        chats.filter(({ r_last_message: last }) => last && !last.read_by.includes(me!)).length,
+    ),
+  );
+
+  constructor() {
+    const isOnShow = (app: string) => app === this.getAppUrl() && this.token.isAuthenticated();
+    // What fails comes with the next reading.
+    messagesMissed$
+      .pipe(filter(isOnShow))
+      .subscribe(() => void this.syncChat().catch(() => undefined));
+  }
+
+  /** How many chats end with something unread: now, and whenever it is another number. */
+  getBadgeNumber(): Observable<number> {
+    return this.badge$;
+  }
+
+  getMessages(): readonly ChatMessage[] {
+    const own = this.getChats().map(({ id }) => id);
+    return this.messages.query(({ chat }) => own.includes(chat));
+  }
+
+  getUnreadMessages(): readonly ChatMessage[] {
+    const me = this.getPersonId();
+    return this.getMessages().filter(({ read_by }) => !read_by.includes(me!));
+  }
+
+  /** Reads the chats again. */
+  syncChat(): IPromise<void> {
+    return this.fetch(this.getAppUrl());
+  }
+
+  private getAppUrl(): string {
+    return this.params['appUrl'] as string;
+  }
+
+  private getPersonId(): number | undefined {
+    return this.token.getPerson()?.id;
+  }
+}

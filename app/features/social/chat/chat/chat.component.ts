@@ -1,0 +1,185 @@
+import type { IPromise } from 'angular';
+import { filter } from 'rxjs';
+import { Component, derived, inject, lifetime } from '@app/kit';
+import { BrowserVisibilityService } from '@app/data/device/browser-visibility.service';
+import type { Person } from '@app/data/people/people.models';
+import { channelJoined$ } from '@app/data/realtime/missed-messages';
+import { ownRecords } from '@app/features/account/profile';
+import '@app/features/directory/people';
+import { formatDate, type Moment } from '@app/shared/dates/dates';
+import '@app/shared/lists/long-rows.component';
+import '@app/shared/records/records-notice.component';
+import type { AppComponent } from '@app/shell/app/app.component';
+import { ChatDraftsService } from '../chat-drafts.service';
+import '../chat-login.component';
+import { ChatPeersService } from '../chat-peers.service';
+import { Chat, ChatMessage } from '../chat.models';
+import './chat-message.component';
+import template from './chat.component.html';
+import style from './chat.component.css';
+
+/** Messages that lie further apart get a time of their own. */
+const BREAK = 5 * 60_000;
+/** As long as a new message takes to unfold. */
+const UNFOLDING = 500;
+
+/** A conversation of two people, for nobody else to see. */
+@Component({
+  selector: 'txChat',
+  inputs: { chatId: '<' },
+  require: { txApp: '^^txApp' },
+  template,
+  style,
+})
+export class ChatComponent {
+  chatId!: number;
+  txApp!: Pick<AppComponent, 'getUrlName'>;
+  /** What is being written. */
+  chatmessage!: ChatMessage;
+  sending = false;
+
+  private readonly Chat = inject(Chat);
+  private readonly ChatMessage = inject(ChatMessage);
+  private readonly drafts = inject(ChatDraftsService);
+  private readonly failures = inject('$txFailures');
+  private readonly life = lifetime();
+  private readonly navigation = inject('$txNavigation');
+  private readonly peers = inject(ChatPeersService);
+  private readonly service = inject('$txChatService');
+  private readonly token = inject('$txAuthToken');
+  private readonly visibility = inject(BrowserVisibilityService);
+  private hasOpened = false;
+  /** The server has not heard that the chat was read. */
+  private isReadLost = false;
+  /** Those that have just come. */
+  private fresh: ReadonlySet<number> = new Set();
+
+  readonly records = ownRecords({
+    record: { cached: () => this.getChat(), ask: () => this.peers.sync() },
+    lists: { messages: () => this.syncChatMessages() },
+  });
+
+  /** Earliest first. */
+  readonly getMessages = derived(
+    () => [this.ChatMessage.cache.query({ chat: this.chatId })],
+    (messages) => messages.toSorted((a, b) => +a.created - +b.created || a.id - b.id),
+  );
+
+  /** Those that a time stands before. */
+  private readonly breaks = derived(
+    () => [this.getMessages()],
+    (messages) =>
+      new Set(
+        messages.filter(({ created }, place) =>
+          this.isTimeBreak(created, messages[place - 1]?.created),
+        ),
+      ),
+  );
+
+  constructor() {
+    const scope = inject('$scope');
+    scope.$watch(
+      () => this.getChat() && (this.getUnread() ?? 'read'),
+      (state) => {
+        if (!state || (this.hasOpened && state === 'read')) return;
+        this.hasOpened = true;
+        this.sendRead();
+      },
+    );
+    scope.$watch(this.getMessages, (now: ChatMessage[], before: ChatMessage[]) =>
+      this.unfold(now, before),
+    );
+  }
+
+  $onInit(): void {
+    const joined$ = channelJoined$.pipe(filter((app) => app === this.getAppUrl()));
+    this.life.follow(joined$, () => this.records.again());
+    this.navigation.stamp();
+    this.newChatMessage();
+  }
+
+  isVisitor(): boolean {
+    return !this.token.isAuthenticated();
+  }
+
+  sendRead(): void {
+    this.isReadLost = false;
+    this.Chat.markread(this.getAppUrl(), this.chatId).catch(() => (this.isReadLost = true));
+  }
+
+  getAppUrl(): string {
+    return this.txApp.getUrlName();
+  }
+
+  /** Nothing for a chat of others. */
+  getChat(): Chat | undefined {
+    return this.service.getChats().find(({ id }) => id === this.chatId);
+  }
+
+  syncChatMessages(): IPromise<void> {
+    const app = this.getAppUrl();
+    if (this.isReadLost) this.sendRead();
+    return this.ChatMessage.query({ app, chat: this.chatId }).$promise.then((messages) => {
+      this.ChatMessage.cache.push(messages, app);
+    });
+  }
+
+  getRecipient(): Person | undefined {
+    return this.peers.of(this.getChat());
+  }
+
+  getPerson(): Person | undefined {
+    return this.token.getPerson();
+  }
+
+  newChatMessage(): void {
+    this.chatmessage = this.drafts.of(this.getAppUrl(), this.chatId);
+  }
+
+  /** The field is free at once for the next message; one that does not get through comes back to it. */
+  async onSubmitMessage(): Promise<void> {
+    if (this.sending) return;
+    const draft = this.chatmessage;
+    const message = new this.ChatMessage({ ...draft });
+    draft.text = '';
+    this.sending = true;
+    try {
+      this.ChatMessage.cache.push(await message.$save(), draft.app);
+    } catch (failure) {
+      draft.text = [message.text, draft.text].filter(Boolean).join('\n');
+      this.failures.tell(failure);
+    }
+    this.sending = false;
+  }
+
+  isTimeBreak(time: Moment, previous: Moment): boolean {
+    return previous == null || Math.abs(+time! - +previous) > BREAK;
+  }
+
+  getMessageTime({ created }: Pick<ChatMessage, 'created'>): string {
+    return formatDate(created, 'h:mmA');
+  }
+
+  hasTime(message: ChatMessage): boolean {
+    return this.breaks().has(message);
+  }
+
+  isFresh({ id }: ChatMessage): boolean {
+    return this.fresh.has(id);
+  }
+
+  /** When the other one wrote the last message, and this attendee, who sees it, has not been noted as its reader. */
+  private getUnread(): string | undefined {
+    const me = this.getPerson()!.id;
+    const last = this.getChat()!.r_last_message;
+    const isUnread = last && last.sender !== me && !last.read_by.includes(me);
+    return isUnread && this.visibility.visible ? last.created : undefined;
+  }
+
+  private unfold(now: readonly ChatMessage[], before: readonly ChatMessage[]): void {
+    if (before.length === 0) return;
+    const known = new Set(before.map(({ id }) => id));
+    this.fresh = new Set(now.map(({ id }) => id).filter((id) => !known.has(id)));
+    if (this.fresh.size > 0) this.life.after(UNFOLDING, () => (this.fresh = new Set()));
+  }
+}

@@ -1,0 +1,237 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, from, Subject } from 'rxjs';
+import '@app/data/cache/resource-caches';
+import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service';
+import { HttpClient } from '@app/data/requests/http-client';
+import { inject, PolyfillService, type Type } from '@app/kit';
+import { network } from '@app/testing/network';
+import { olderLayer } from '@app/testing/older-layer';
+import { comment, feedModule, person, post } from '@demo/records';
+import { ActivityFeedService } from './activity-feed.service';
+import { FeedModule, type FeedModuleRecord, type PostRecord } from './feed.models';
+
+const ben = person({ id: 9 });
+const turn = () => new Promise((resolve) => setTimeout(resolve));
+
+/** A feed as the server lists it, newest first, and the service that reads it for Ann. */
+function feed(count: number, settings: Partial<FeedModuleRecord> = {}) {
+  const written = (id: number, given: Partial<PostRecord> = {}) =>
+    post({ id, author: ben, created: new Date(id * 60_000).toISOString(), ...given });
+  const server = Array.from({ length: count }, (_, index) => written(count - index));
+  const state = { isDown: false };
+  const messages = new Subject<{ name: string; data: string }>();
+  const layer = olderLayer({
+    fakes: {
+      ...network({}).fakes,
+      $txAuthToken: { getPerson: () => person({ id: 5 }) as never },
+      $txOfflineCache: { getBlock: () => 'demo' },
+      $txRealtime: { on: () => [] },
+    },
+  });
+  layer.run(() => inject(FeedModule)).cache.push(feedModule(settings));
+
+  const answer = async (url: string) => {
+    const { searchParams } = new URL(url);
+    const [offset, limit] = ['offset', 'limit'].map((name) => Number(searchParams.get(name)));
+    const results = structuredClone(server.slice(offset, offset! + limit!));
+    const next = offset! + limit! < server.length ? 'more' : null;
+    await turn();
+    if (state.isDown) throw new Error('offline');
+    return { results, next };
+  };
+  globalThis.CONFIG = { API_URL: 'https://api.test/' } as typeof CONFIG;
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: HttpClient, useValue: { get: (url: string) => from(answer(url)) } },
+      { provide: AblyMessagingService, useValue: { getMessageStream: () => messages } },
+      {
+        provide: PolyfillService,
+        useValue: { getByClass: (type: Type<unknown>) => layer.run(() => inject(type)) },
+      },
+    ],
+  });
+  const service = TestBed.inject(ActivityFeedService);
+  const until = new Subject<void>();
+  service.initialiseModule('demo', 36, until);
+  const tell = (name: string, record: object) =>
+    messages.next({ name, data: JSON.stringify({ app: 'demo', ...record }) });
+  return {
+    server,
+    service,
+    state,
+    until,
+    tell,
+    written,
+    /** Somebody writes a post, or an organiser deletes one. */
+    write: (id: number, given: Partial<PostRecord> = {}) => {
+      server.unshift(written(id, given));
+      tell('feedpost.create', { ...server[0], author: 9, author_inlined: ben });
+    },
+    remove: (id: number) => {
+      server.splice(
+        server.findIndex((one) => one.id === id),
+        1,
+      );
+      tell('feedpost.delete', { id });
+    },
+    pages: async () => {
+      const pages = await firstValueFrom(service.getPagesAndPosts(until));
+      return Object.fromEntries([...pages].map(([page, posts]) => [page, posts.map(idOf)]));
+    },
+    more: async () => {
+      service.loadMorePosts(until);
+      await turn();
+      await turn();
+    },
+    previous: async () => {
+      service.loadPreviousPosts(until).subscribe();
+      await turn();
+      await turn();
+    },
+    newPosts: () => firstValueFrom(service.getNewPosts(until)),
+  };
+}
+
+const idOf = ({ id }: { id: number }) => id;
+const down = (first: number, count: number) =>
+  Array.from({ length: count }, (_, index) => first - index);
+
+describe('the pages of a feed', () => {
+  it('are the two around the reader, down to the last post and back', async () => {
+    const { more, pages, previous, service } = feed(25);
+    await turn();
+    expect(await pages()).toEqual({ 0: down(25, 10) });
+    await more();
+    await more();
+    expect(await pages()).toEqual({ 0: [], 1: down(15, 10), 2: down(5, 5) });
+    expect(service.morePosts$.value).toBe(false);
+    await more();
+    await previous();
+    expect(await pages()).toEqual({ 0: down(25, 10), 1: down(15, 10), 2: [] });
+    expect([service.visiblePages, service.morePosts$.value]).toEqual([[0, 1], true]);
+    await previous();
+    expect(service.visiblePages).toEqual([0, 1]);
+  });
+
+  it('neither repeat nor leave out a post while others write and delete', async () => {
+    const { more, newPosts, pages, previous, remove, service, until, write } = feed(40);
+    await turn();
+    for (const id of [41, 42, 43]) write(id);
+    remove(35);
+    remove(42);
+    await more();
+    write(44);
+    await more();
+    expect(await pages()).toEqual({ 0: [], 1: down(30, 10), 2: down(20, 10) });
+    await previous();
+    const first = (await pages())[0]!;
+    expect(first).toEqual(expect.arrayContaining(down(40, 10).filter((id) => id !== 35)));
+    expect(await newPosts()).toBe(3);
+    service.refreshPosts(until);
+    await turn();
+    expect([await newPosts(), (await pages())[0]!.slice(0, 4)]).toEqual([0, [44, 43, 41, 40]]);
+  });
+
+  it('stay while they are in sight, however few posts of each show', async () => {
+    const { service, until } = feed(40);
+    await turn();
+    for (let page = 1; page < 4; page++) {
+      service.loadMorePosts(until, () => true);
+      await turn();
+    }
+    expect(service.visiblePages).toEqual([0, 1, 2, 3]);
+  });
+
+  it('are asked for again after a failure, which takes none away', async () => {
+    const { more, pages, service, state } = feed(30);
+    await turn();
+    await more();
+    state.isDown = true;
+    await more();
+    expect([service.failedPage$.value, service.loading$.value]).toEqual([2, false]);
+    expect(Object.values(await pages()).flat()).toEqual(down(30, 20));
+    state.isDown = false;
+    await more();
+    expect([service.failedPage$.value, service.visiblePages]).toEqual([undefined, [1, 2]]);
+  });
+
+  it('are those of the latest refresh', async () => {
+    const { pages, server, service, until } = feed(30);
+    server.length = 5;
+    service.refreshPosts(until);
+    await turn();
+    await turn();
+    expect(await pages()).toEqual({ 0: down(30, 5) });
+  });
+});
+
+describe('a change that is told live', () => {
+  const hi = comment({ id: 70, feed_post: 2, author: ben });
+
+  it.each<[what: string, name: string, record: object, expected?: Partial<PostRecord>]>([
+    [
+      'a like',
+      'feedpost.update',
+      { id: 2, likes: [5], text: 'New', is_visible: true },
+      { likes: [5] },
+    ],
+    ['a like elsewhere', 'feedpost.update', { id: 2, likes: [5], app: 'members' }, {}],
+    ['a deletion', 'feedpost.delete', { id: 2 }],
+    ['a deletion elsewhere', 'feedpost.delete', { id: 2, app: 'members' }, {}],
+    [
+      'a comment',
+      'feedpostcomment.create',
+      { ...hi, author: 9, author_inline: ben },
+      { comments: [expect.objectContaining({ id: 70, author: ben })] },
+    ],
+    ['a comment elsewhere', 'feedpostcomment.create', { ...hi, app: 'members' }, {}],
+  ])(
+    'changes a post once, and only in its own event: %s',
+    async (_what, name, record, expected) => {
+      const { service, tell } = feed(3);
+      await turn();
+      const before = service.find(2);
+      tell(name, record);
+      tell(name, record);
+      expect(service.find(2)).toEqual(expected && { ...before, ...expected });
+    },
+  );
+
+  it('of a comment changes its likes, or takes it away', async () => {
+    const { service, tell } = feed(3);
+    await turn();
+    service.onSubmitComment(2, hi, ben);
+    tell('feedpostcomment.update', { ...hi, author: 9, text: 'New', likes: [5, 9] });
+    expect(service.find(2)!.comments).toEqual([{ ...hi, likes: [5, 9] }]);
+    // It names no post.
+    tell('feedpostcomment.delete', { id: 70 });
+    expect(service.find(2)!.comments).toEqual([]);
+  });
+
+  it('announces posts of others in this feed, once each and once they may be read', async () => {
+    const { newPosts, tell, write, written } = feed(3, { moderated: true });
+    await turn();
+    write(4);
+    tell('feedpost.create', { ...written(4), author: 9 });
+    write(5, { module: 37 });
+    write(6, { app: 'members' });
+    tell('feedpost.create', { ...written(7), author: 5, author_inlined: person({ id: 5 }) });
+    write(8, { moderation: 'pending' });
+    expect(await newPosts()).toBe(1);
+    tell('feedpost.update', { ...written(8), author: 9 });
+    expect(await newPosts()).toBe(2);
+    tell('feedpost.update', { ...written(8), author: 9, is_visible: false });
+    expect(await newPosts()).toBe(1);
+  });
+
+  it('is caught up with when it was missed', async () => {
+    const { newPosts, server, service, until, written } = feed(12);
+    await turn();
+    server.unshift(written(14), written(13));
+    server[3] = { ...server[3]!, likes: [9] };
+    service.catchUp(until);
+    await turn();
+    await turn();
+    expect([await newPosts(), service.find(11)!.likes]).toEqual([2, [9]]);
+  });
+});

@@ -1,0 +1,364 @@
+import { inject, Injectable } from '@angular/core';
+import {
+  BehaviorSubject,
+  catchError,
+  combineLatest,
+  EMPTY,
+  filter,
+  firstValueFrom,
+  map,
+  type Observable,
+  take,
+  takeUntil,
+  tap,
+} from 'rxjs';
+import type { PersonRecord } from '@app/data/people/people.models';
+import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service';
+import { PolyfillService, publish } from '@app/kit';
+import { ActivityFeedApiService, type PostsPage } from './activity-feed-api.service';
+import { FeedModerationService } from './feed-moderation.service';
+import type { CommentRecord, PostRecord } from './feed.models';
+
+declare module '@app/kit' {
+  interface Services {
+    activityFeedService: ActivityFeedService;
+  }
+}
+
+/** Emits once, when the screen that asks is left: all that was started for it ends. */
+type Until = Observable<unknown>;
+
+/** What each page holds, by its number. One that was dropped stays, empty. */
+export type Pages<T> = ReadonlyMap<number, readonly T[]>;
+
+type IsInSight = (page: number) => boolean;
+
+const PAGES_KEPT = 2;
+
+/**
+ * The posts of the feed on show. They come in pages; only those near the reader are kept. Realtime messages change
+ * the posts that are here, and count the new ones, which a refresh brings.
+ */
+@Injectable({ providedIn: 'root' })
+export class ActivityFeedService {
+  readonly pageSize = 10;
+  limit = this.pageSize;
+  appUrl = '';
+  moduleId?: number;
+  /** The numbers of the pages that are here, ascending. */
+  visiblePages: readonly number[] = [];
+
+  readonly loading$ = new BehaviorSubject(false);
+  readonly morePosts$ = new BehaviorSubject(true);
+  readonly pages$ = new BehaviorSubject<Pages<number>>(new Map());
+  readonly posts$ = new BehaviorSubject<readonly PostRecord[]>([]);
+  readonly newAblyPosts$ = new BehaviorSubject<readonly number[]>([]);
+  /** The page that could not be read the last time. */
+  readonly failedPage$ = new BehaviorSubject<number | undefined>(undefined);
+
+  private readonly api = inject(ActivityFeedApiService);
+  private readonly messages = inject(AblyMessagingService);
+  private readonly older = inject(PolyfillService);
+
+  /** Answers to what was asked before the latest refresh are of no use. */
+  private refreshes = 0;
+  /** Posts of others since then, also those that wait for an organiser: they have moved the server's pages down. */
+  private readonly created = new Set<number>();
+  /** The pages of posts that were deleted since then: the pages behind them have moved up. */
+  private deletedFrom: number[] = [];
+  /** When the newest post was written that the server has listed; nothing while the reader began further down. */
+  private newest?: string;
+
+  /** `page` is the one at which the reader begins: who comes back finds the posts that they were reading. */
+  initialiseModule(appUrl: string, moduleId: number, until: Until, page = 0): void {
+    this.limit = this.pageSize;
+    this.appUrl = appUrl;
+    this.moduleId = moduleId;
+    this.refreshPosts(until, page);
+    this.realTimePostUpdates(until).subscribe();
+    this.realTimeCommentUpdates(until).subscribe();
+  }
+
+  /** Reads a single post, which stays among the others until its screen is left. */
+  initialisePost(appUrl: string, postId: number, until: Until): Promise<PostRecord> {
+    this.appUrl = appUrl;
+    until.pipe(take(1)).subscribe(() => this.removePost(postId));
+    const post$ = this.api.getPost(appUrl, postId).pipe(
+      takeUntil(until),
+      tap((post) => {
+        if (this.find(postId)) this.updatePost(post);
+        else this.posts$.next([...this.posts$.value, post]);
+      }),
+    );
+    return firstValueFrom(post$);
+  }
+
+  refreshPosts(until: Until, page = 0): void {
+    this.refreshes++;
+    this.created.clear();
+    this.deletedFrom = [];
+    this.newest = undefined;
+    this.visiblePages = [];
+    this.pages$.next(new Map());
+    this.posts$.next([]);
+    this.newAblyPosts$.next([]);
+    this.morePosts$.next(true);
+    this.failedPage$.next(undefined);
+    this.fetchPosts(page, until).subscribe();
+  }
+
+  /** Pages that are in sight are kept, however many: where most posts are hidden, it takes several to fill a screen. */
+  loadMorePosts(until: Until, isInSight?: IsInSight): void {
+    if (!this.morePosts$.value || this.loading$.value) return;
+    this.fetchPosts((this.visiblePages.at(-1) ?? -1) + 1, until, isInSight).subscribe();
+  }
+
+  /** For who has scrolled back up to where earlier pages were dropped. */
+  loadPreviousPosts(until: Until, isInSight?: IsInSight): Observable<PostsPage> {
+    const [first = 0] = this.visiblePages;
+    if (this.loading$.value || first === 0) return EMPTY;
+    return this.fetchPosts(first - 1, until, isInSight);
+  }
+
+  /** Asks at once; the page is shown when its stream is subscribed. It gives nothing when that failed. */
+  fetchPosts(page: number, until: Until, isInSight?: IsInSight): Observable<PostsPage> {
+    console.log(`fetching posts for page ${page}`);
+    const { refreshes } = this;
+    const isCurrent = () => refreshes === this.refreshes;
+    this.loading$.next(true);
+    const moved = this.created.size - this.deletedFrom.filter((other) => other < page).length;
+    return this.api.getPosts(this.appUrl, this.moduleId!, page, this.limit, moved).pipe(
+      takeUntil(until),
+      catchError(() => {
+        if (isCurrent()) {
+          this.failedPage$.next(page);
+          this.loading$.next(false);
+        }
+        return EMPTY;
+      }),
+      filter(isCurrent),
+      tap((answer) => this.addPage(page, answer, isInSight)),
+    );
+  }
+
+  cleanupPage(page: number): void {
+    console.log(`cleaning up page${page}`);
+    const listed = this.pages$.value.get(page) ?? [];
+    this.visiblePages = this.visiblePages.filter((other) => other !== page);
+    this.pages$.next(new Map(this.pages$.value).set(page, []));
+    this.posts$.next(this.posts$.value.filter(({ id }) => !listed.includes(id)));
+  }
+
+  /** After messages were missed: which posts are new, and what has become of the newest that are here. */
+  catchUp(until: Until): void {
+    const { refreshes } = this;
+    this.api
+      .getPosts(this.appUrl, this.moduleId!, 0, this.limit)
+      .pipe(takeUntil(until))
+      .subscribe({
+        next: ({ results }) => {
+          if (refreshes !== this.refreshes) return;
+          for (const post of results) {
+            if (this.find(post.id)) this.updatePost(post);
+            else if (post.created > this.newest!) this.onPostCreated(post);
+          }
+        },
+        // The next message or refresh tells.
+        error: () => undefined,
+      });
+  }
+
+  /** The attendee's own. */
+  onNewPost({ id }: Pick<PostRecord, 'id'>, until: Until): void {
+    if (!this.find(id)) this.refreshPosts(until);
+  }
+
+  onPostLike(post: PostRecord): void {
+    this.updatePost(post);
+  }
+
+  onPostDelete(id: number): void {
+    if (!this.find(id)) return;
+    for (const [page, ids] of this.pages$.value) {
+      if (ids.includes(id)) this.deletedFrom.push(page);
+    }
+    this.removePost(id);
+  }
+
+  onSubmitComment(postId: number, comment: CommentRecord, author: PersonRecord): void {
+    const post = this.find(postId);
+    if (!post || post.comments.some(({ id }) => id === comment.id)) return;
+    this.updatePost({ ...post, comments: [...post.comments, { ...comment, author }] });
+  }
+
+  onCommentLike(postId: number, comment: CommentRecord): void {
+    this.updateComment(postId, comment);
+  }
+
+  updatePost(post: PostRecord): void {
+    if (!this.find(post.id)) return;
+    this.posts$.next(this.posts$.value.map((other) => (other.id === post.id ? post : other)));
+  }
+
+  updateComment(postId: number, comment: CommentRecord): void {
+    const post = this.find(postId);
+    if (!post?.comments.some(({ id }) => id === comment.id)) return;
+    const comments = post.comments.map((other) => (other.id === comment.id ? comment : other));
+    this.updatePost({ ...post, comments });
+  }
+
+  realTimePostUpdates(until: Until): Observable<unknown> {
+    return this.getChanges<PostRecord>('feedpost', until).pipe(
+      tap(({ action, record: post }) => {
+        if (action === 'create' && post.module === this.moduleId) this.onPostCreated(post);
+        else if (action === 'update') this.onPostChanged(post);
+        else if (action === 'delete') {
+          this.created.delete(post.id);
+          this.announce(post.id, false);
+          this.onPostDelete(post.id);
+        }
+      }),
+    );
+  }
+
+  realTimeCommentUpdates(until: Until): Observable<unknown> {
+    return this.getChanges<CommentRecord>('feedpostcomment', until).pipe(
+      tap(({ action, record: comment }) => {
+        // What was deleted may come without its post.
+        const post =
+          this.find(comment.feed_post) ??
+          this.posts$.value.find(({ comments }) => comments.some(({ id }) => id === comment.id));
+        if (!post) return;
+        const listed = post.comments.find(({ id }) => id === comment.id);
+        if (action === 'create') this.onSubmitComment(post.id, comment, comment.author_inline!);
+        else if (action === 'update' && listed) {
+          this.updateComment(post.id, { ...listed, likes: comment.likes });
+        } else if (action === 'delete') {
+          this.updatePost({ ...post, comments: post.comments.filter((other) => other !== listed) });
+        }
+      }),
+    );
+  }
+
+  getPosts(until: Until): Observable<readonly PostRecord[]> {
+    return this.posts$.pipe(takeUntil(until));
+  }
+
+  getPages(until: Until): Observable<Pages<number>> {
+    return this.pages$.pipe(takeUntil(until));
+  }
+
+  getPagesAndPosts(until: Until): Observable<Pages<PostRecord>> {
+    return combineLatest([this.posts$, this.pages$]).pipe(
+      map(([posts, pages]) => {
+        const postsOf = (ids: readonly number[]) => posts.filter(({ id }) => ids.includes(id));
+        return new Map([...pages].map(([page, ids]) => [page, postsOf(ids)]));
+      }),
+      takeUntil(until),
+    );
+  }
+
+  getNewPosts(until: Until): Observable<number> {
+    return this.newAblyPosts$.pipe(
+      map(({ length }) => length),
+      takeUntil(until),
+    );
+  }
+
+  getLoading(until: Until): Observable<boolean> {
+    return this.loading$.pipe(takeUntil(until));
+  }
+
+  getMorePosts(until: Until): Observable<boolean> {
+    return this.morePosts$.pipe(takeUntil(until));
+  }
+
+  getFailedPage(until: Until): Observable<number | undefined> {
+    return this.failedPage$.pipe(takeUntil(until));
+  }
+
+  getPost(id: number, until: Until): Observable<PostRecord | undefined> {
+    return this.posts$.pipe(
+      map(() => this.find(id)),
+      takeUntil(until),
+    );
+  }
+
+  /** The post as it stands now. */
+  find(id: number): PostRecord | undefined {
+    return this.posts$.value.find((post) => post.id === id);
+  }
+
+  private addPage(page: number, { next, results }: PostsPage, isInSight?: IsInSight): void {
+    this.failedPage$.next(undefined);
+    if (!next) this.morePosts$.next(false);
+    if (page === 0) this.newest = results[0]?.created ?? '';
+    const listed = new Set([...this.pages$.value.values()].flat());
+    const posts = results.filter(({ id }) => !listed.has(id));
+    const ids = posts.map(({ id }) => id);
+    this.visiblePages = [...this.visiblePages, page].sort((a, b) => a - b);
+    this.pages$.next(new Map(this.pages$.value).set(page, ids));
+    this.posts$.next([...this.posts$.value, ...posts]);
+    this.dropPages(page, isInSight);
+    this.loading$.next(false);
+  }
+
+  /** Those at the other end: only now, for had the new page not come, nothing should be missing. */
+  private dropPages(added: number, isInSight: IsInSight = () => false): void {
+    const end = added === this.visiblePages[0] ? -1 : 0;
+    while (this.visiblePages.length > PAGES_KEPT) {
+      const page = this.visiblePages.at(end)!;
+      if (isInSight(page)) return;
+      this.cleanupPage(page);
+      if (end === -1) this.morePosts$.next(true);
+    }
+  }
+
+  private removePost(id: number): void {
+    this.posts$.next(this.posts$.value.filter((post) => post.id !== id));
+  }
+
+  private onPostCreated(post: PostRecord): void {
+    const author = post.author_inlined ?? post.author;
+    if (this.moderation.isMine({ author })) return;
+    this.created.add(post.id);
+    this.announce(post.id, this.moderation.isPostPublic(post));
+  }
+
+  private onPostChanged(post: PostRecord): void {
+    const listed = this.find(post.id);
+    // An organiser may have accepted it, or taken it back.
+    const wasHidden = listed && !this.moderation.isPostPublic(listed);
+    if (this.created.has(post.id) || wasHidden) {
+      this.announce(post.id, this.moderation.isPostPublic(post));
+    }
+    if (!listed) return;
+    // Its text stays as the reader has it before them, unless nobody may see it any more.
+    const isVisible = listed.is_visible && post.is_visible !== false;
+    this.updatePost({ ...listed, likes: post.likes, is_visible: isVisible });
+  }
+
+  /** The button counts what a refresh brings. */
+  private announce(id: number, isShown: boolean): void {
+    const others = this.newAblyPosts$.value.filter((other) => other !== id);
+    this.newAblyPosts$.next(isShown ? [...others, id] : others);
+  }
+
+  /** Channels of events that were open before are still joined, and their records may bear the same ids. */
+  private getChanges<R extends { app: string }>(model: string, until: Until) {
+    return this.messages.getMessageStream([model]).pipe(
+      takeUntil(until),
+      map(({ name, data }) => ({
+        action: name!.split('.')[1],
+        record: JSON.parse(data as string) as R,
+      })),
+      filter(({ record }) => record.app === this.appUrl),
+    );
+  }
+
+  private get moderation(): FeedModerationService {
+    return this.older.getByClass(FeedModerationService);
+  }
+}
+
+publish('activityFeedService', ActivityFeedService);

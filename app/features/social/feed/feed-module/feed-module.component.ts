@@ -1,0 +1,188 @@
+import { filter, noop, Subject } from 'rxjs';
+import { Component, inject, intoPage, lifetime, outsidePage } from '@app/kit';
+import { moduleRecords, type RecordState } from '@app/data/loading/records';
+import { messagesMissed$ } from '@app/data/realtime/missed-messages';
+import '@app/shared/records/records-notice.component';
+import { isNearEnd } from '@app/shared/scrolling/scroll-bottom.directive';
+import type { AppComponent } from '@app/shell/app/app.component';
+import type { ModuleComponent } from '@app/shell/modules/module.component';
+import '../activity-feed.service';
+import type { Pages } from '../activity-feed.service';
+import { FeedModerationService } from '../feed-moderation.service';
+import { FeedModule, type CommentRecord, type PostRecord } from '../feed.models';
+import '../post-submit/feed-post-submit.component';
+import './feed-container.component';
+import './feed-view.component';
+import './new-posts.component';
+import { ReadingPlace } from './reading-place';
+import { isNearStart } from './scroll-top.directive';
+import style from './feed-module.component.css';
+import template from './feed-module.component.html';
+
+/** Where the attendee was when they left the screen. */
+interface Left {
+  page: number;
+  /** The element of the post that they were reading. */
+  post: string;
+  top: number;
+}
+
+/** The pages' elements are named by it and their number. */
+const PAGE = 'postPage-';
+/** While they were away, new posts may have moved it down by so many pages. */
+const MOST_PAGES_BACK = 3;
+
+/** A wall on which attendees post. It loads earlier and later posts as they scroll. */
+@Component({
+  selector: 'txFeedModule',
+  require: { txApp: '^^txApp', txModule: '^^txModule' },
+  template,
+  style,
+})
+export class FeedModuleComponent {
+  txApp!: Pick<AppComponent, 'getUrlName'>;
+  txModule!: Pick<ModuleComponent, 'getModule'>;
+  pages: Pages<PostRecord> = new Map();
+  morePosts = true;
+  showTopSpinner = false;
+  newPosts = 0;
+  primaryColor?: string;
+
+  readonly records = moduleRecords(FeedModule);
+  private readonly area = inject('$element')[0]!.firstElementChild!;
+  private readonly feed = inject('activityFeedService');
+  private readonly life = lifetime();
+  private readonly moderation = inject(FeedModerationService);
+  private readonly reading = new ReadingPlace(this.area);
+  private readonly theme = inject('$txTheme');
+  private readonly token = inject('$txAuthToken');
+  private readonly unsubscribe$ = new Subject<void>();
+  private readonly place: { left?: Left } = inject('$txNavigation').getData() ?? {};
+  private wayBack = this.place.left;
+  private failedPage?: number;
+  private isOver = false;
+
+  constructor() {
+    const settle = intoPage(() => this.settle());
+    inject('$scope').$watchGroup(
+      [() => this.pages, () => this.getFeedModule(), () => this.token.getPerson()],
+      // By then the digest has drawn what is new, and nothing is painted yet.
+      () => outsidePage(() => queueMicrotask(settle)),
+    );
+  }
+
+  $onInit(): void {
+    const { feed, life, unsubscribe$ } = this;
+    const app = this.txApp.getUrlName();
+    feed.initialiseModule(app, this.txModule.getModule().id, unsubscribe$, this.wayBack?.page);
+    life.follow(feed.getMorePosts(unsubscribe$), (more) => (this.morePosts = more));
+    life.follow(feed.getNewPosts(unsubscribe$), (count) => (this.newPosts = count));
+    life.follow(feed.getFailedPage(unsubscribe$), (page) => (this.failedPage = page));
+    life.follow(feed.getPagesAndPosts(unsubscribe$), (pages) => this.show(pages));
+    const missed$ = messagesMissed$.pipe(filter((channel) => channel === app));
+    life.follow(missed$, () => feed.catchUp(unsubscribe$));
+    this.primaryColor = this.theme.getColor('primary').value;
+  }
+
+  $onDestroy(): void {
+    this.isOver = true;
+    this.place.left = this.getPlace();
+    this.unsubscribe$.next();
+    this.unsubscribe$.complete();
+  }
+
+  getFeedModule() {
+    return this.records.record;
+  }
+
+  filterPosts(posts: readonly PostRecord[]): PostRecord[] {
+    return posts.filter((post) => this.moderation.isPostVisible(post));
+  }
+
+  getComments(post: PostRecord): CommentRecord[] {
+    return post.comments.filter((comment) => this.moderation.isCommentVisible(comment, post));
+  }
+
+  loadMorePosts(): void {
+    this.feed.loadMorePosts(this.unsubscribe$, this.isInSight);
+  }
+
+  loadPreviousPosts(): void {
+    // What is read meanwhile stays in its place: see `settle()`.
+    this.life.follow(this.feed.loadPreviousPosts(this.unsubscribe$, this.isInSight), noop);
+  }
+
+  onScrollTop(): void {
+    if (!this.wayBack) this.loadPreviousPosts();
+  }
+
+  viewNewPosts(): void {
+    this.wayBack = undefined;
+    this.feed.refreshPosts(this.unsubscribe$);
+  }
+
+  /** The attendee's own, which is at the top. */
+  onNewPost(post: { id: number }): void {
+    if (!this.isOver) this.feed.onNewPost(post, this.unsubscribe$);
+  }
+
+  /** How the list goes on below its last post. */
+  get state(): RecordState {
+    if (!this.getFeedModule()) return this.records.state;
+    if (this.failedPage !== undefined && !this.hasLostTop()) return 'failed';
+    return this.morePosts ? 'loading' : 'shown';
+  }
+
+  /** What is asked again by scrolling leaves the failure in its place until it succeeds, so that nothing jumps. */
+  again(): void {
+    this.records.again();
+    if (this.failedPage === undefined) return;
+    const hasLostTop = this.hasLostTop();
+    this.failedPage = undefined;
+    if (hasLostTop) this.loadPreviousPosts();
+    else if (this.feed.visiblePages.length > 0) this.loadMorePosts();
+    else this.feed.refreshPosts(this.unsubscribe$, this.wayBack?.page);
+  }
+
+  hasLostTop(): boolean {
+    return this.failedPage! < this.feed.visiblePages[0]!;
+  }
+
+  private show(pages: Pages<PostRecord>): void {
+    this.reading.note();
+    const [first = this.wayBack?.page ?? 0] = this.feed.visiblePages;
+    this.showTopSpinner = first > 0;
+    this.pages = pages;
+  }
+
+  private settle(): void {
+    this.reading.keep();
+    if (!this.getFeedModule() || this.failedPage !== undefined || this.pages.size === 0) return;
+    if (this.wayBack) this.goBack(this.wayBack);
+    // Where most posts are hidden there may be nothing to scroll.
+    if (this.morePosts && (this.wayBack || isNearEnd(this.area))) this.loadMorePosts();
+    else if (isNearStart(this.area)) this.loadPreviousPosts();
+  }
+
+  private goBack({ post: id, top }: Left): void {
+    const post = document.getElementById(id);
+    const isThere = !!post && this.reading.moveTo({ post, top });
+    if (isThere || !this.morePosts || this.pages.size === MOST_PAGES_BACK) this.wayBack = undefined;
+  }
+
+  /** Nothing at the top: there, who comes back wants to see what is new. */
+  private getPlace(): Left | undefined {
+    const { post, top } = (this.area.scrollTop > 0 && this.reading.find()) || {};
+    const page = post?.closest('.page');
+    return page
+      ? { page: parseInt(page.id.slice(PAGE.length), 10), post: post!.id, top: top! }
+      : undefined;
+  }
+
+  private readonly isInSight = (page: number): boolean =>
+    this.reading.isInSight(this.getPage(page));
+
+  private getPage(page: number): Element | null {
+    return document.getElementById(PAGE + page);
+  }
+}

@@ -1,0 +1,36 @@
+import { inject } from '@app/kit';
+
+/** Likes a post or a comment in the attendee's name, or takes that back; one tap at a time. */
+export class Likes {
+  private readonly failures = inject('$txFailures');
+  private readonly token = inject('$txAuthToken');
+  private isRunning = false;
+
+  /** Nothing while nobody is signed in. */
+  isMine(likes: readonly number[]): boolean | undefined {
+    const me = this.token.getPerson();
+    return me && likes.includes(me.id);
+  }
+
+  /**
+   * `change` gets what makes the new list of an old one. Call it with the list as it then is: the message about this
+   * like may have come first, and others may have liked it meanwhile.
+   */
+  async toggle(
+    likes: readonly number[],
+    send: (verb: 'like' | 'unlike') => PromiseLike<unknown>,
+    change: (next: (likes: readonly number[]) => number[]) => void,
+  ): Promise<void> {
+    const me = this.token.getPerson()?.id;
+    if (me === undefined || this.isRunning) return;
+    const isLiked = !likes.includes(me);
+    this.isRunning = true;
+    try {
+      await send(isLiked ? 'like' : 'unlike');
+      change((latest) => [...latest.filter((id) => id !== me), ...(isLiked ? [me] : [])]);
+    } catch (failure) {
+      this.failures.tell(failure);
+    }
+    this.isRunning = false;
+  }
+}

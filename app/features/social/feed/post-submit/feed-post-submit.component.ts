@@ -1,0 +1,154 @@
+import { finalize, firstValueFrom } from 'rxjs';
+import { Component, derived, inject, lifetime } from '@app/kit';
+import type { App } from '@app/data/app/app.models';
+import type { PersonRecord } from '@app/data/people/people.models';
+import { failureLine, loggable } from '@app/data/requests/request-line';
+import '@app/shared/forms/field-messages.directive';
+import '@app/shared/forms/limit.directive';
+import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
+import { LARGEST_FILE, preparePicture } from '@app/shared/images/chosen-picture';
+import type { AppComponent } from '@app/shell/app/app.component';
+import '@app/shell/media/media-menu.service';
+import '@app/shell/media/media.service';
+import '@app/shell/media/upload.service';
+import type { ModuleComponent } from '@app/shell/modules/module.component';
+import type { Module } from '@app/shell/modules/modules.models';
+import { drafts } from '../drafts';
+import type { FeedModuleComponent } from '../feed-module/feed-module.component';
+import '../feed-post/author-thumbnail.component';
+import { FeedPost } from '../feed.models';
+import template from './feed-post-submit.component.html';
+import style from './feed-post-submit.component.css';
+
+interface NewPost {
+  text: string;
+  /** The chosen file; once that is uploaded, its address. */
+  photo?: File | string;
+}
+
+/** Of a photo, in pixels. */
+const bounds = { longestSide: 1024, lowest: 100 };
+
+/** Where the attendee writes a post. */
+@Component({
+  selector: 'txFeedPostSubmit',
+  require: { txApp: '^^txApp', txModule: '^^txModule', feed: '^^txFeedModule' },
+  template,
+  style,
+})
+export class FeedPostSubmitComponent {
+  app = '';
+  readonly isNative = inject('device').isNative();
+  private readonly txApp!: Pick<AppComponent, 'getApp' | 'getUrlName'>;
+  private readonly txModule!: Pick<ModuleComponent, 'getModule'>;
+  private readonly feed!: FeedModuleComponent;
+  private readonly $translate = inject('$translate');
+  private readonly FeedPost = inject(FeedPost);
+  private readonly draft = drafts()('post', { post: { text: '' } as NewPost, isSending: false });
+  private readonly failures = inject('$txFailures');
+  private readonly life = lifetime();
+  private readonly media = inject('mediaService');
+  private readonly mediaMenu = inject('mediaMenuService');
+  private readonly sidebar = inject(SidebarRightService);
+  private readonly toasts = inject('$txToast');
+  private readonly token = inject('$txAuthToken');
+  private readonly uploads = inject('uploadService');
+  private isMediaLoading = false;
+
+  readonly preview = derived(
+    () => [this.post.photo],
+    (photo) => (photo instanceof File ? URL.createObjectURL(photo) : photo),
+  );
+
+  constructor() {
+    inject('$element')[0]!.addEventListener('change', ({ target }) => {
+      const input = target as HTMLInputElement;
+      if (input.type !== 'file') return;
+      void this.onSelect(input.files?.[0]);
+      // The same file may be chosen again.
+      input.value = '';
+    });
+  }
+
+  $onInit(): void {
+    this.app = this.txApp.getUrlName();
+    this.life.follow(this.media.loading$, (isLoading) => (this.isMediaLoading = isLoading));
+  }
+
+  get post(): NewPost {
+    return this.draft.post;
+  }
+
+  get loading(): boolean {
+    return this.draft.isSending || this.isMediaLoading;
+  }
+
+  getModule(): Module {
+    return this.txModule.getModule();
+  }
+
+  getApp(): App | undefined {
+    return this.txApp.getApp();
+  }
+
+  getAuthor(): PersonRecord | undefined {
+    return this.token.getPerson();
+  }
+
+  createNewPost(): void {
+    this.draft.post = { text: '' };
+  }
+
+  async onSelect(file: File | undefined): Promise<void> {
+    if (!file) return;
+    if (file.size > LARGEST_FILE) {
+      void this.toasts.error(this.$translate.instant('USER_PROFILE_IMAGE_SIZE'));
+      return;
+    }
+    try {
+      const photo = await preparePicture(file, bounds);
+      if (photo) this.post.photo = photo;
+    } catch (failure) {
+      console.error('This file is no picture that can be read.', loggable(failure));
+    }
+  }
+
+  /** On a phone: its camera or photo library. */
+  onOpenMediaMenu(): void {
+    const picture$ = this.mediaMenu
+      .openMediaMenu(this.app, false)
+      .pipe(finalize(() => this.media.setLoadingStatus(false)));
+    this.life.follow(
+      picture$,
+      (address) => {
+        if (address) this.post.photo = address;
+      },
+      (failure) => console.error('There is no picture.', loggable(failure)),
+    );
+  }
+
+  async submitPost(): Promise<void> {
+    const { app, draft } = this;
+    const { post } = draft;
+    if (this.loading) return;
+    draft.isSending = true;
+    try {
+      if (post.photo instanceof File) {
+        post.photo = await firstValueFrom(this.uploads.image(app, post.photo));
+      }
+      const { text, photo } = post;
+      const stored = new this.FeedPost({ app, module: this.getModule().id, text, photo });
+      await stored.$save();
+      this.createNewPost();
+      this.feed.onNewPost(stored);
+    } catch (failure) {
+      console.error('The post was not sent.', failureLine(failure));
+      this.failures.tell(failure);
+    }
+    draft.isSending = false;
+  }
+
+  onClickLogin(): void {
+    void this.sidebar.open();
+  }
+}

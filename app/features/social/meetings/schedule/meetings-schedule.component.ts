@@ -1,0 +1,254 @@
+import type { IFormController } from 'angular';
+import { Component, inject, lifetime } from '@app/kit';
+import '@app/shared/records/records-notice.component';
+import type { TranslationKey } from '@app/shared/languages/languages';
+import type { MeetingsComponent } from '../meetings.component';
+import {
+  $txMeetings,
+  $txMeetingsLocations,
+  $txMeetingsRevisions,
+  type Meeting,
+  type MeetingRevision,
+} from '../meetings.models';
+import { MeetingsService } from '../meetings.service';
+import type { Slot } from '../time-slots.service';
+import template from './meetings-schedule.component.html';
+import style from './meetings-schedule.component.css';
+
+/** What has been chosen so far: of a new meeting, or of a change to one that has a `meeting_proposal`. */
+type Draft = Pick<MeetingRevision, 'participants'> &
+  Partial<
+    Pick<
+      MeetingRevision,
+      | 'start'
+      | 'end'
+      | 'location'
+      | 'custom_location'
+      | 'message'
+      | 'meeting_proposal'
+      | 'proposed_by'
+    >
+  >;
+
+interface Buttons {
+  back?: boolean;
+  next?: boolean;
+  /** The step lacks something. */
+  disabled?: boolean;
+  save?: boolean;
+  submit_text?: TranslationKey;
+}
+
+/** Leads through the steps in which a meeting is asked for or changed, and keeps what was chosen in them. */
+@Component({
+  selector: 'txMeetingsSchedule',
+  require: { txMeetings: '^^txMeetings' },
+  template,
+  style,
+})
+export class MeetingsScheduleComponent {
+  txMeetings!: MeetingsComponent;
+  form?: IFormController;
+  /** Nothing while the meeting that shall be changed is still loading. */
+  meeting?: Draft;
+  title = '';
+  current_meeting?: Meeting;
+  /** The chosen day in the event's time zone, "2027-05-05". */
+  date?: string;
+  show_title = false;
+  submitting = false;
+
+  private readonly $state = inject('$state');
+  private readonly Meetings = inject($txMeetings);
+  private readonly Revisions = inject($txMeetingsRevisions);
+  private readonly failures = inject('$txFailures');
+  private readonly life = lifetime();
+  private readonly navigation = inject('$txNavigation');
+  private readonly places = inject($txMeetingsLocations).cache;
+  private readonly routes = inject('MeetingsRoutes');
+  private readonly service = inject(MeetingsService);
+  private readonly steps: readonly string[] = [
+    this.routes.MEETINGS_SCHEDULE_PEOPLE,
+    this.routes.MEETINGS_SCHEDULE_DATE,
+    this.routes.MEETINGS_SCHEDULE_LOCATION,
+    this.routes.MEETINGS_SCHEDULE_MESSAGE,
+    this.routes.MEETINGS_SCHEDULE_SUMMARY,
+  ];
+  private revisionId?: string;
+  private isLeft = false;
+
+  $onInit(): void {
+    this.navigation.stamp();
+    this.life.onEnd(() => (this.isLeft = true));
+    const { personId, revisionId } = this.$state.params;
+    this.revisionId = revisionId;
+    if (revisionId) return;
+    this.show_title = true;
+    const invitee = parseInt(personId, 10);
+    this.meeting = { participants: invitee ? [invitee] : [] };
+  }
+
+  /** The attendee's own record may come later than the screen. */
+  $doCheck(): void {
+    const me = this.getPersonId();
+    if (me === undefined) return;
+    if (this.revisionId) this.startChange(this.revisionId, me);
+    const { meeting } = this;
+    if (meeting && !meeting.participants.includes(me)) {
+      meeting.participants = [me, ...meeting.participants];
+    }
+  }
+
+  getAppUrl(): string {
+    return this.txMeetings.getAppUrl();
+  }
+
+  navigate(direction: string): void {
+    this.go(this.steps[this.getStep() + (direction === 'forward' ? 1 : -1)]!);
+  }
+
+  /** After a reload nothing is chosen: leads back to the first step that lacks something, if there is one. */
+  isSentBack(): boolean {
+    const { date, meeting } = this;
+    const isAlone = !meeting!.participants.some((id) => id !== this.getPersonId());
+    const lacking = [isAlone, !date, !meeting!.start].indexOf(true);
+    if (lacking < 0 || lacking >= this.getStep()) return false;
+    this.go(this.steps[lacking]!, true);
+    return true;
+  }
+
+  /** `isPassing`: the attendee has not seen this step, and "back" must not lead to it. */
+  go(step: string, isPassing = false): void {
+    void this.$state.go(step, {}, { location: isPassing ? 'replace' : true });
+  }
+
+  checkButtonVisibility(): Buttons {
+    const { participants, start } = this.meeting!;
+    switch (this.$state.current.name) {
+      case this.routes.MEETINGS_SCHEDULE_PEOPLE:
+        return { next: true, disabled: participants.length < 2 };
+      case this.routes.MEETINGS_SCHEDULE_DATE:
+        return {
+          back: !this.isExistingMeetingAndUserIsNotCreator(),
+          next: true,
+          disabled: !this.date,
+        };
+      case this.routes.MEETINGS_SCHEDULE_LOCATION:
+        return { back: true, next: true, disabled: !start };
+      case this.routes.MEETINGS_SCHEDULE_MESSAGE:
+        return { back: true, next: true, disabled: !this.title || this.form?.$invalid };
+      default:
+        return {
+          back: true,
+          save: true,
+          submit_text: this.isMeetingCreator()
+            ? 'MEETINGS_SCHEDULE_SEND_CHANGES'
+            : 'MEETINGS_SCHEDULE_SEND_CHANGES_REQUEST',
+        };
+    }
+  }
+
+  isMeetingCreator(): boolean {
+    return !!this.current_meeting && this.current_meeting.created_by === this.getPersonId();
+  }
+
+  showTitle(): boolean {
+    return this.isMeetingCreator() || this.show_title;
+  }
+
+  /** Whom the meeting is with is settled then. */
+  isExistingMeetingAndUserIsNotCreator(): boolean {
+    const isOthers = !!this.meeting?.meeting_proposal && !this.isMeetingCreator();
+    return isOthers || !!this.$state.params['personId'];
+  }
+
+  invite(person: number): void {
+    const me = this.getPersonId();
+    this.meeting!.participants = me === undefined ? [person] : [me, person];
+  }
+
+  chooseDate(date: string, isPassing = false): void {
+    // A time that was chosen on another day no longer counts.
+    if (this.date && this.date !== date) this.meeting!.start = this.meeting!.end = undefined;
+    this.date = date;
+    this.go(this.routes.MEETINGS_SCHEDULE_LOCATION, isPassing);
+  }
+
+  chooseSlot(place: number, { start, end }: Slot): void {
+    const custom_location = this.places.single(place)?.custom_location ?? '';
+    Object.assign(this.meeting!, { start, end, location: place });
+    if (this.meeting!.meeting_proposal) this.meeting!.custom_location = custom_location;
+    this.go(this.routes.MEETINGS_SCHEDULE_MESSAGE);
+  }
+
+  /** What was entered stays until the server has it. */
+  async submit(): Promise<void> {
+    if (this.submitting || this.getPersonId() === undefined) return;
+    this.submitting = true;
+    const { meeting_proposal } = this.meeting!;
+    try {
+      await (meeting_proposal ? this.sendChange() : this.sendMeeting());
+    } catch (failure) {
+      this.submitting = false;
+      this.failures.tell(failure);
+      return;
+    }
+    this.submitting = false;
+    if (this.isLeft) return;
+    // "Back" leads past the empty steps.
+    this.navigation.forget();
+    if (meeting_proposal) this.txMeetings.goToDetail(meeting_proposal);
+    else this.txMeetings.goToManage();
+  }
+
+  private async sendMeeting(): Promise<void> {
+    const app = this.getAppUrl();
+    const meeting = await new this.Meetings({
+      ...this.getFields(),
+      title: this.title,
+      app,
+    }).$save();
+    this.Meetings.cache.push(meeting, app);
+    const id = meeting.selected_revision;
+    // Its message brings it, too.
+    const revision = await this.Revisions.get({ app, id }).$promise.catch(() => undefined);
+    if (revision) this.Revisions.cache.push(revision, app);
+  }
+
+  /** A change by the creator counts at once; others ask for it. */
+  private async sendChange(): Promise<void> {
+    const app = this.getAppUrl();
+    const revision = await new this.Revisions({ ...this.getFields(), app }).$save();
+    this.Revisions.cache.push(revision, app);
+    if (!this.isMeetingCreator()) return;
+    const meeting = { ...this.current_meeting!, title: this.title };
+    void this.txMeetings.saveCurrentMeeting(meeting, revision);
+  }
+
+  private getFields(): Draft {
+    return { ...this.meeting!, message: this.meeting!.message || undefined };
+  }
+
+  private startChange(id: string, me: number): void {
+    const revision = this.txMeetings.getMeetingRevision(id);
+    const meeting = revision && this.txMeetings.getMeeting(revision.meeting_proposal);
+    if (meeting && this.service.isMyMeeting(meeting)) {
+      const { participants, start, end, custom_location, meeting_proposal, location } = revision;
+      const kept = { participants, start, end, custom_location, meeting_proposal, location };
+      this.meeting = { ...kept, proposed_by: me };
+      this.current_meeting = meeting;
+      this.title = meeting.title;
+    } else if (this.txMeetings.records.lists.meetings === 'loaded') {
+      this.go(this.routes.MEETINGS_MANAGE, true);
+    } else return;
+    this.revisionId = undefined;
+  }
+
+  private getPersonId(): number | undefined {
+    return this.txMeetings.getPersonId();
+  }
+
+  private getStep(): number {
+    return this.steps.indexOf(this.$state.current.name!);
+  }
+}

@@ -1,0 +1,80 @@
+import { Component, derived, inject } from '@app/kit';
+import { People, type Person } from '@app/data/people/people.models';
+import '@app/features/directory/people';
+import { searchOver, withoutMarkup } from '@app/shared/search/search-text';
+import type { MeetingsComponent } from '../meetings.component';
+import type { MeetingsScheduleComponent } from './meetings-schedule.component';
+
+/** "O'Neil-Smith" is found by "oneilsmith", too. */
+const withoutMarks = (text: string | null | undefined) =>
+  (text ?? '').replace(/[.,/#!$%^&*;:{}=\-_'~()`]/g, '');
+
+const searched = searchOver(({ title, first_name, last_name, job_title, company, about }: Person) =>
+  [[title || '', first_name, last_name].join(' '), job_title, company, withoutMarkup(about)].map(
+    withoutMarks,
+  ),
+);
+
+/** Whom to meet: one of those who may be invited. */
+@Component({
+  selector: 'txMeetingsSchedulePeople',
+  require: { txMeetings: '^^txMeetings', wizard: '^^txMeetingsSchedule' },
+  template: `
+    <div class="tx-list-screen" tx-scroll-container>
+      <tx-search ng-model="$ctrl.search">
+        <label class="filter">
+          <span>
+            <span translate="MEETINGS_SCHEDULE_PEOPLE_FILTER_BY"></span>
+            <strong translate="MEETINGS_SCHEDULE_PEOPLE_SELECTED"></strong>
+          </span>
+          <input type="checkbox" aria-label="filter selected" ng-model="$ctrl.isSelectedOnly" />
+        </label>
+      </tx-search>
+      <div class="tx-page">
+        <h1 translate="MEETINGS_SCHEDULE_PEOPLE"></h1>
+        <tx-people-list-beta
+          people="$ctrl.found()"
+          ng-value="$ctrl.wizard.meeting.participants"
+          on-select="$ctrl.wizard.invite(person.id)"
+        ></tx-people-list-beta>
+        <p class="tx-empty" ng-if="$ctrl.found().length === 0" translate="PEOPLE_NO_RESULTS"></p>
+      </div>
+    </div>
+  `,
+})
+export class SchedulePeopleComponent {
+  txMeetings!: MeetingsComponent;
+  wizard!: MeetingsScheduleComponent;
+  search = '';
+  isSelectedOnly = false;
+  private readonly people = inject(People).cache;
+  private readonly routes = inject('MeetingsRoutes');
+
+  private readonly candidates = derived(
+    () => [
+      this.people.query({ app: this.txMeetings.getAppUrl(), meetings_can_be_invited: true }),
+      this.txMeetings.getPersonId(),
+    ],
+    (people, me) => people.filter(({ id }) => id !== me),
+  );
+
+  readonly found = derived(
+    () => [
+      this.candidates(),
+      this.search,
+      this.isSelectedOnly && this.wizard.meeting!.participants.join(),
+    ],
+    (candidates, text, selected) =>
+      candidates.filter(
+        selected === false
+          ? searched(withoutMarks(text))
+          : ({ id }) => this.wizard.meeting!.participants.includes(id),
+      ),
+  );
+
+  $onInit(): void {
+    if (this.wizard.isExistingMeetingAndUserIsNotCreator()) {
+      this.wizard.go(this.routes.MEETINGS_SCHEDULE_DATE, true);
+    }
+  }
+}

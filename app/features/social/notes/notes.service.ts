@@ -1,0 +1,113 @@
+import { inject, Injectable } from '@app/kit';
+import { $txNote, type Note, type NoteRecord } from './notes.models';
+
+/** What the attendee changes in a note. */
+const WRITTEN = ['title', 'body', 'images'] as const;
+export const LONGEST_TITLE = 128;
+
+/** The signed-in attendee's own notes. The cache gets those of others, too: everybody's changes are told to all. */
+@Injectable()
+export class NotesService {
+  private readonly Note = inject($txNote);
+  private readonly cache = this.Note.cache;
+  private readonly token = inject('$txAuthToken');
+  /** The notes that are being edited, as the server has them. */
+  private readonly stored = new WeakMap<Note, NoteRecord>();
+  private writes = 0;
+
+  getNotes(app: string, filter?: (note: Note) => boolean): readonly Note[] {
+    return this.cache.query({ app, user: this.getUser() }, filter);
+  }
+
+  getNote(id: number): Note | undefined {
+    const note = this.cache.single(id);
+    return note?.user === this.getUser() ? note : undefined;
+  }
+
+  /** A note without a session needs a title. */
+  canSave({ content_type, title }: Pick<NoteRecord, 'content_type' | 'title'>): boolean {
+    const { length } = Array.from(title ?? '');
+    return !!content_type || (length > 0 && length <= LONGEST_TITLE);
+  }
+
+  async fetchNotes(app: string): Promise<void> {
+    const user = this.getUser();
+    const { writes } = this;
+    const notes = await this.Note.query({ app, user }).$promise;
+    // A note that was written or deleted meanwhile stands in no older list.
+    if (writes !== this.writes) return this.fetchNotes(app);
+    this.cache.clear({ app, user }, app).push(notes, app);
+  }
+
+  async create(app: string, fields: Partial<NoteRecord>): Promise<Note> {
+    const note = await new this.Note({ ...fields, app, user: this.getUser() }).$save();
+    this.writes++;
+    this.cache.push(note, app);
+    return note;
+  }
+
+  /** Gives the note on a session. Before one is made, the server is asked whether there is none. */
+  async openForSession(app: string, session: { id: number }): Promise<Note> {
+    const find = () =>
+      this.getNotes(
+        app,
+        ({ content_type, object_id }) => content_type === 'session' && object_id === session.id,
+      )[0];
+    if (!find()) await this.fetchNotes(app);
+    return (
+      find() ??
+      this.create(app, {
+        content_type: 'session',
+        object_id: session.id,
+        content_object: session as never,
+      })
+    );
+  }
+
+  async delete(app: string, ids: readonly number[]): Promise<void> {
+    await this.Note.bulkDelete(app, this.getUser()!, ids);
+    this.writes++;
+    for (const id of ids) this.cache.remove(id, app);
+  }
+
+  async email(app: string): Promise<void> {
+    await this.Note.emailNotes(app, this.getUser()!);
+  }
+
+  /** The cached record itself: what is typed into it shows in the list, and is there after a way back. */
+  edit(id: number): Note | undefined {
+    const note = this.getNote(id);
+    if (note && !this.stored.has(note)) this.stored.set(note, { ...note });
+    return note;
+  }
+
+  /** Gives the server's latest record of a note, with what is typed here and not saved yet. */
+  async refresh(app: string, id: number): Promise<Note | undefined> {
+    const latest = await this.Note.get({ app, id, user: this.getUser() }).$promise;
+    const edited = this.edit(id);
+    const before = edited && this.stored.get(edited);
+    const typed = WRITTEN.filter((field) => edited?.[field] !== before?.[field]);
+    this.cache.push(latest, app);
+    const note = this.edit(id);
+    if (note) for (const field of typed) Object.assign(note, { [field]: edited![field] });
+    return note;
+  }
+
+  /** Sends a note as it stands. What is changed before the answer comes stays changed. */
+  async save(note: Note): Promise<void> {
+    const sent = { ...note };
+    // The server keeps the title that it has.
+    if (!this.canSave(note)) delete (sent as Partial<NoteRecord>).title;
+    const answer = await new this.Note(sent).$save();
+    this.writes++;
+    const since = WRITTEN.filter((field) => note[field] !== sent[field]);
+    const typed = Object.fromEntries(since.map((field) => [field, note[field]]));
+    Object.assign(note, answer, typed);
+    this.stored.set(note, { ...answer });
+    this.cache.push(note, note.app);
+  }
+
+  private getUser(): string | undefined {
+    return this.token.getUsername();
+  }
+}

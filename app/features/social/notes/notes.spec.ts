@@ -1,0 +1,161 @@
+import '@app/data/cache/resource-caches';
+import { inject } from '@app/kit';
+import '@app/shared/screen-parts';
+import '@app/shell/errors/failures.service';
+import { network } from '@app/testing/network';
+import { olderLayer } from '@app/testing/older-layer';
+import { shell } from '@app/testing/shell';
+import { note as record } from '@demo/records';
+import { $txNote, type Note } from './notes.models';
+import './notes.routes';
+import { NotesService } from './notes.service';
+import './user-notes/note-actions.component';
+import './user-notes/notes-list.component';
+
+const LIST = 'apps/demo/users/ann/notes/';
+const turn = () => new Promise((resolve) => setTimeout(resolve));
+
+/** Ann's notes, and one of Ben's that was told to every page. */
+function notes(answers: Record<string, unknown> = {}) {
+  shell({ getUrlName: () => 'demo', getApp: () => ({ timezone: 'America/New_York' }) } as never);
+  const { fakes, ...net } = network(answers);
+  const told: string[] = [];
+  const tell = async (text: unknown) => void told.push(text as string);
+  const confirm = vi.fn(() => Promise.resolve());
+  const layer = olderLayer({
+    fakes: {
+      ...fakes,
+      $state: { go: vi.fn() },
+      $txAuthToken: { getUsername: () => 'ann' },
+      $txDialog: { confirm: confirm as never },
+      $txNavigation: { getData: () => ({}) as never },
+      $txOfflineCache: { getBlock: () => 'demo' },
+      $txRealtime: { on: () => [] },
+      $txToast: { error: tell, notify: tell, success: tell },
+    },
+  });
+  const { cache } = layer.run(() => inject($txNote));
+  const onSession = {
+    title: null,
+    content_type: 'session' as const,
+    object_id: 11,
+    content_object: {
+      id: 11,
+      agenda: 20,
+      title: 'Rain',
+      start: '2027-05-05T13:00:00Z',
+      end: '2027-05-05T14:30:00Z',
+    },
+    created: '2027-05-01T09:00:00Z',
+  };
+  cache.push([record({ id: 1 }), record({ id: 2, ...onSession }), record({ id: 3, user: 'ben' })]);
+  const service = layer.run(() => inject(NotesService));
+  return { ...layer, ...net, cache, confirm, service, told };
+}
+
+const idsOf = (list: readonly Note[]) => list.map(({ id }) => id);
+
+describe("an attendee's notes", () => {
+  it("are nobody else's, also by their id", () => {
+    const { service } = notes();
+    expect(idsOf(service.getNotes('demo'))).toEqual([1, 2]);
+    expect([service.getNote(1)?.id, service.getNote(3)]).toEqual([1, undefined]);
+  });
+
+  it('keep what is typed while the server answers', async () => {
+    let answer!: (body: object) => void;
+    const { bodyOf, cache, service } = notes({
+      [`${LIST}1/`]: new Promise((resolve) => (answer = resolve)),
+    });
+    const refreshing = service.refresh('demo', 1);
+    service.edit(1)!.body = 'Typed early';
+    answer(record({ id: 1, title: 'From elsewhere', body: 'Old', images: ['/a.png'] }));
+    const note = (await refreshing)!;
+    expect(note).toMatchObject({ title: 'From elsewhere', body: 'Typed early' });
+
+    const saving = service.save(note);
+    note.body = 'Typed late';
+    await saving;
+    expect(bodyOf(`${LIST}1/`)).toMatchObject({ body: 'Typed early', images: ['/a.png'] });
+    expect([note.body, cache.single(1)!.body]).toEqual(['Typed late', 'Typed late']);
+  });
+
+  it('are saved without a title that is none, which stays in its field', async () => {
+    const { bodyOf, service } = notes({ [`${LIST}1/`]: record({ id: 1, body: 'New' }) });
+    const note = service.edit(1)!;
+    for (const title of ['', 'x'.repeat(129)]) {
+      Object.assign(note, { title, body: 'New' });
+      expect(service.canSave(note)).toBe(false);
+      await service.save(note);
+      expect(bodyOf(`${LIST}1/`)).not.toHaveProperty('title');
+      expect(note.title).toBe(title);
+    }
+    expect(service.canSave(service.getNote(2)!)).toBe(true);
+  });
+
+  it('do not come back with a list that was asked for before they were deleted', async () => {
+    let answer!: (list: object[]) => void;
+    const answers = [new Promise((resolve) => (answer = resolve)), {}, [record({ id: 2 })]];
+    const { sent, service } = notes({
+      get [LIST]() {
+        return answers.shift();
+      },
+    });
+    const fetching = service.fetchNotes('demo');
+    await service.delete('demo', [1]);
+    answer([record({ id: 1 }), record({ id: 2 })]);
+    await fetching;
+    expect(sent).toEqual([LIST, `DELETE ${LIST}`, LIST]);
+    expect(idsOf(service.getNotes('demo'))).toEqual([2]);
+  });
+});
+
+describe('the list of notes', () => {
+  const both = `<tx-app>
+    <tx-notes-list notes="all()" ng-model="now.selected" allow-selection="now.isDelete"></tx-notes-list>
+    <tx-note-actions is-delete="now.isDelete" ng-model="now.selected" is-notes="true"></tx-note-actions>
+  </tx-app>`;
+
+  function list(answers?: Record<string, unknown>) {
+    const given = notes(answers);
+    const now = { selected: [] as number[], isDelete: true };
+    const { host } = given.render(both, { all: () => given.service.getNotes('demo'), now });
+    given.check();
+    const rows = () => [...host.querySelectorAll<HTMLElement>('tx-notes-list-item button')];
+    const press = async (name: string) => {
+      const buttons = [...host.querySelectorAll('button')];
+      buttons.find(({ textContent }) => textContent === name)!.click();
+      await turn();
+      await turn();
+      given.check();
+    };
+    return { ...given, now, press, rows };
+  }
+
+  it("names a session's time in the event's zone, the oldest note first", () => {
+    const texts = list()
+      .rows()
+      .map(({ textContent }) => textContent!.replace(/\s+/g, ' ').trim());
+    expect(texts).toEqual(['Rain May 05 / 9:00 AM - 10:30 AM', 'To do']);
+  });
+
+  it('deletes the selected ones, or all', async () => {
+    const { bodyOf, check, now, press, rows, service } = list({ [LIST]: {} });
+    rows()[1]!.click();
+    await press('Delete Selected');
+    expect([bodyOf(LIST), idsOf(service.getNotes('demo'))]).toEqual([[1], [2]]);
+    expect(now).toEqual({ isDelete: false, selected: [] });
+    now.isDelete = true;
+    check();
+    await press('Delete all');
+    expect([bodyOf(LIST), service.getNotes('demo')]).toEqual([[2], []]);
+  });
+
+  it('keeps all of them, and the selection, when the server does not delete', async () => {
+    const { now, press, rows, told } = list({ [LIST]: 503 });
+    rows()[0]!.click();
+    await press('Delete Selected');
+    expect([rows().length, now]).toEqual([2, { isDelete: true, selected: [2] }]);
+    expect(told).not.toContain('Deleted');
+  });
+});

@@ -1,0 +1,84 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './fixtures';
+
+const post = (page: Page, text: string) => page.locator('tx-feed-post', { hasText: text });
+const mind = (page: Page) => page.getByLabel("What's on your mind?");
+const submit = (page: Page) => page.locator('tx-feed-post-submit button[type=submit]');
+
+test('a feed keeps its reader in place while others post, and on the way back', async ({
+  page,
+  demo,
+  browser,
+}) => {
+  await signIn(page, demo);
+  await page.goto('/demo/modules/36');
+  const read = post(page, 'Three children tested our slide');
+  await expect(async () => {
+    await page.locator('tx-feed-post').last().scrollIntoViewIfNeeded();
+    await expect(read).toHaveCount(1, { timeout: 500 });
+  }).toPass();
+  await read.evaluate((one) => one.scrollIntoView({ block: 'center' }));
+  const place = async () => Math.round((await read.boundingBox())?.y ?? NaN);
+  const before = await place();
+  // Only the pages around the reader are there.
+  await expect(post(page, 'The soup is back')).toHaveCount(0);
+
+  const other = await (await browser.newContext({ baseURL: demo.url })).newPage();
+  await signIn(other, demo, 'ben');
+  await other.goto('/demo/modules/36');
+  const write = async (text: string) => {
+    await mind(other).fill(text);
+    await submit(other).click();
+  };
+  await write('Who has the key to the tower?');
+  await expect(page.getByRole('button', { name: '1 New Posts' })).toBeInViewport();
+  expect(await place()).toBe(before);
+
+  // A real click would scroll first, where the button for new posts lies above.
+  await read.getByRole('button', { name: /ago/ }).dispatchEvent('click');
+  await expect(page).toHaveURL(/people/);
+  await page.goBack();
+  await expect.poll(place).toBe(before);
+
+  await write('Found it.');
+  await page.getByRole('button', { name: '1 New Posts' }).click();
+  await expect(post(page, 'Found it.')).toBeInViewport();
+  await expect(mind(page)).toBeInViewport();
+  await other.context().close();
+});
+
+test('a post and a comment that get lost are still there to be sent again', async ({
+  page,
+  demo,
+  controls,
+}) => {
+  await signIn(page, demo);
+  await page.goto('/demo/modules/36');
+  const buffer = await (await page.request.get('/img/Morrowfield.png')).body();
+  await page
+    .locator('tx-feed-post-submit input')
+    .setInputFiles({ name: 'town.png', mimeType: 'image/png', buffer });
+  await mind(page).fill('From the tower');
+  await controls.fault({ method: 'POST', path: 'apps/demo/feedposts/', status: 500, times: 1 });
+  await submit(page).click();
+  await expect(page.getByText('There was a problem completing that request')).toBeVisible();
+  await expect(mind(page)).toHaveValue('From the tower');
+  await submit(page).click();
+  const sent = post(page, 'From the tower');
+  await expect(sent.locator('.photo img')).toHaveAttribute('src', /store/);
+  await expect(mind(page)).toHaveValue('');
+  const uploads = (await controls.requests()).filter(({ path }) => path.includes('upload-url'));
+  expect(uploads).toHaveLength(1);
+
+  await sent.getByRole('button', { name: 'Comment' }).click();
+  const comment = sent.getByLabel('Add a comment');
+  await comment.fill('Windy up here');
+  await controls.fault({ method: 'POST', path: 'apps/demo/feedpostcomments/', drop: true });
+  await sent.getByRole('button', { name: 'Submit' }).click();
+  await expect(page.locator('.tx-toast', { hasText: 'check your connection' })).toBeVisible();
+  await expect(comment).toBeEnabled();
+  await controls.mend();
+  await sent.getByRole('button', { name: 'Submit' }).click();
+  await expect(sent.locator('tx-feed-post-comment')).toHaveText(/Windy up here/);
+  await expect(comment).toHaveValue('');
+});
