@@ -121,6 +121,8 @@ type Before = Awaited<ReturnType<typeof visitBefore>>;
 async function expectHonest(browser: Browser, demo: Demo, screen: string, before: Before) {
   const look = async (held?: Device) => {
     const { context, errors, page, sentence, shown } = await visit(browser, demo, screen, held);
+    // The end of a list that comes in pages waits until somebody scrolls there.
+    const progress = page.locator('.tx-progress:visible:not(tx-next-page *)');
     const splash = page.locator('#tx-splashscreen:not(.tx-hide)');
     await expect(async () => {
       const isSaid = (await sentence.count()) === 1;
@@ -128,7 +130,7 @@ async function expectHonest(browser: Browser, demo: Demo, screen: string, before
         await expect(splash, 'the splash').toHaveCount(0, { timeout: 1 });
         await expect(shown, 'the content').toBeVisible({ timeout: 1 });
       }
-      await expect(page.locator('.tx-progress:visible')).toHaveCount(0, { timeout: 1 });
+      await expect(progress).toHaveCount(0, { timeout: 1 });
     }).toPass({ timeout: PATIENCE });
     expect(errors).toEqual([]);
     if (held) {

@@ -4,12 +4,14 @@ import { LivePollGroup } from '../live-polling/live-polling.models';
 import {
   ChoicePoll,
   Poll,
+  PollChoice,
   PollGroup,
   PollIntermission,
   PollResponse,
   RatingPoll,
   SurveyModule,
   TextPoll,
+  type PollRecord,
 } from './surveys.models';
 
 declare module '@app/kit' {
@@ -43,7 +45,17 @@ export class SurveysFetcherService {
   readonly fetchRatingPolls = this.fetchers.curryQueryResourceFetcher(inject(RatingPoll));
   readonly fetchTextPolls = this.fetchers.curryQueryResourceFetcher(inject(TextPoll));
   readonly fetchChoicePolls = this.fetchers.curryQueryResourceFetcher(inject(ChoicePoll));
+  readonly fetchPollChoices = this.fetchers.curryQueryResourceFetcher(
+    inject(PollChoice),
+    LIVE_WINDOW,
+  );
   readonly fetchSurveyModule = this.fetchers.curryModuleResourceFetcher(inject(SurveyModule));
+
+  /** What answers questions of a type. */
+  fetchDetails(app: string, type: PollRecord['poll_type']): IPromise<void> {
+    const { fetchChoicePolls: choice, fetchRatingPolls: rating, fetchTextPolls: text } = this;
+    return { choice, rating, text }[type](app);
+  }
 
   /** A visitor's own come as messages only: the list that the server has for them is empty, and would replace those. */
   fetchPollResponses(app: string): IPromise<void> {

@@ -1,7 +1,12 @@
 import { Component, derived, inject } from '@app/kit';
 import { isHeldIn, searchText } from '@app/shared/search/search-text';
 import type { AppComponent } from '@app/shell/app/app.component';
-import { CompanyVisibility, type Company, type CompanyGroup } from '../companies.models';
+import {
+  CompanyVisibility,
+  type Company,
+  type CompanyGroup,
+  type CompanyVisibilityRecord,
+} from '../companies.models';
 import '../company-grid/company-grid.component';
 import './company-group-row.component';
 import type { CompaniesModuleComponent } from './companies-module.component';
@@ -56,8 +61,13 @@ export class CompaniesModuleListComponent {
     this.history.setData(VIEW_BY, this.viewBy);
   }
 
+  /** What may be seen of companies. Until it is known their cards would be empty. */
+  getFields(): CompanyVisibilityRecord | undefined {
+    return this.visibility.single(this.txApp.getUrlName());
+  }
+
   mayViewByGroup(): boolean {
-    const fields = this.visibility.single(this.txApp.getUrlName());
+    const fields = this.getFields();
     return this.getCompanyGroups().length > 0 && (!fields || fields.groups);
   }
 

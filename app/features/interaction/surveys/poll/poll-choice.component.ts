@@ -1,13 +1,14 @@
+import { records } from '@app/data/loading/records';
 import { Component, derived, inject } from '@app/kit';
 import type { TranslationKey } from '@app/shared/languages/languages';
-import type { AppComponent } from '@app/shell/app/app.component';
+import '@app/shared/records/records-notice.component';
+import '../surveys-fetcher.service';
 import { PollChoice, type ChoicePollRecord, type PollChoiceRecord } from '../surveys.models';
 
 /** The options of a question, of which one or several can be chosen. */
 @Component({
   selector: 'txPollChoice',
   inputs: { choicePoll: '<', answer: '=' },
-  require: { txApp: '^^txApp' },
   template: `
     <p class="tx-soft tx-small">{{ $ctrl.getBlurb() | translate: $ctrl.getBounds() }}</p>
     <label
@@ -24,29 +25,30 @@ import { PollChoice, type ChoicePollRecord, type PollChoiceRecord } from '../sur
       />
       <bdi>{{ choice.text }}</bdi>
     </label>
+    <tx-records-notice
+      ng-if="$ctrl.getChoices().length === 0"
+      of="$ctrl.records"
+      list="choices"
+    ></tx-records-notice>
   `,
 })
 export class PollChoiceComponent {
   choicePoll!: ChoicePollRecord;
   /** The ids of the chosen options. */
   answer?: readonly number[];
-  txApp!: Pick<AppComponent, 'getUrlName'>;
 
-  private readonly Choice = inject(PollChoice);
+  private readonly choices = inject(PollChoice).cache;
+  private readonly fetcher = inject('$txPollService');
+
+  /** The event's load may have been before the organisers wrote them. */
+  readonly records = records({
+    lists: { choices: (app) => this.fetcher.fetchPollChoices(app) },
+  });
 
   readonly getChoices = derived(
-    () => [this.Choice.cache.query({ poll: this.choicePoll.id })],
+    () => [this.choices.query({ poll: this.choicePoll.id })],
     (choices): readonly PollChoiceRecord[] => [...choices].sort((a, b) => a.order - b.order),
   );
-
-  $onInit(): void {
-    // The event's load may have been before the organisers wrote them.
-    const app = this.txApp.getUrlName();
-    this.Choice.query({ app }).$promise.then(
-      (choices) => this.Choice.cache.push(choices, app),
-      () => undefined,
-    );
-  }
 
   getBounds() {
     const { min_choices: min, max_choices: max } = this.choicePoll;

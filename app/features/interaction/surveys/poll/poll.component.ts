@@ -1,4 +1,7 @@
-import { Component } from '@app/kit';
+import { records } from '@app/data/loading/records';
+import { Component, inject } from '@app/kit';
+import '@app/shared/records/records-notice.component';
+import '../surveys-fetcher.service';
 import type { Answer, Poll, PollDetail } from '../surveys.models';
 import './poll-choice.component';
 import './poll-rating.component';
@@ -33,6 +36,11 @@ import style from './poll.component.css';
           answer="$ctrl.answer"
         ></tx-poll-text>
       </div>
+      <tx-records-notice
+        ng-if="!$ctrl.getPollDetail()"
+        of="$ctrl.records"
+        list="details"
+      ></tx-records-notice>
     </fieldset>
   `,
   style,
@@ -41,6 +49,11 @@ export class PollComponent {
   poll!: Poll;
   answer?: Answer;
   isDisabled?: boolean;
+  private readonly fetcher = inject('$txPollService');
+
+  readonly records = records({
+    lists: { details: (app) => this.fetcher.fetchDetails(app, this.poll.poll_type) },
+  });
 
   getPollDetail(): PollDetail | undefined {
     return this.poll.getDetailFromCache();

@@ -67,6 +67,7 @@ export class PollGroupComponent {
   private readonly token = inject('$txAuthToken');
   private readonly triggers = inject(TriggerHandlerService);
   private isLeft = false;
+  private isRead = false;
 
   /** Questions and pages in their common order; at the same place questions go first. */
   readonly getItems = derived(
@@ -85,8 +86,8 @@ export class PollGroupComponent {
 
   readonly records = records({
     record: {
-      cached: () => (this.getActiveItem() ? this.getPollGroup() : undefined),
-      ask: (app) => this.fetcher.fetch(app),
+      cached: () => (this.isComplete() && this.getActiveItem() ? this.getPollGroup() : undefined),
+      ask: (app) => this.fetcher.fetch(app).then(() => (this.isRead = true)),
     },
     lists: {
       triggers: (app) =>
@@ -110,6 +111,11 @@ export class PollGroupComponent {
 
   getPollGroup(): PollGroup | undefined {
     return this.groups.single(this.pollGroupId);
+  }
+
+  /** Pages that came without the questions between them would lead past those. */
+  private isComplete(): boolean {
+    return this.isRead || this.polls.query({ pollgroup: this.pollGroupId }).length > 0;
   }
 
   getActiveItem(): Poll | PollIntermission | undefined {
