@@ -27,6 +27,9 @@ test.describe('far from the event', () => {
     await expect(selectedDay(page)).toBeFocused();
     await swipe(page, 120);
     await expect(selectedDay(page)).toHaveText(today!);
+    // A row of many days is moved that way itself.
+    await swipe(page, 120, '[role=tablist]');
+    await expect(selectedDay(page)).toHaveText(today!);
     await swipe(page, 120);
     await expect(card(page, 'Welcome to Morrowfield')).toBeVisible();
 
@@ -171,9 +174,9 @@ test('a day of 400 sessions is found again where it was left', async ({ page }) 
   await expect.poll(firstInView).toBe(place);
 });
 
-/** A finger that moves sideways over the sessions. */
-async function swipe(page: Page, distance: number): Promise<void> {
-  await page.locator('tx-agenda-list-beta').evaluate((list, x) => {
+/** A finger that moves sideways over the sessions, or elsewhere. */
+async function swipe(page: Page, distance: number, on = 'tx-agenda-list-beta'): Promise<void> {
+  await page.locator(on).evaluate((list, x) => {
     const touch = (type: string, clientX: number) => {
       const point = new Touch({ identifier: 1, target: list, clientX, clientY: 300 });
       const touches = type === 'touchstart' ? [point] : [];

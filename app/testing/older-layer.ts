@@ -1,3 +1,4 @@
+import { afterAll } from 'vitest';
 import { angular, KIT, withInjector, type ServiceName, type Services } from '@app/kit';
 import { translationModule } from '@app/shared/languages/translation';
 
@@ -9,6 +10,11 @@ interface Setup {
   /** What the address holds: for screens that stand on records. */
   params?: Record<string, unknown>;
 }
+
+const started: angular.IRootScopeService[] = [];
+
+// A digest that is still to come would find no page any more.
+afterAll(() => started.forEach((root) => root.$destroy()));
 
 /**
  * Starts AngularJS for one test, with the real classes that were imported, the English texts and
@@ -25,6 +31,7 @@ export function olderLayer({ modules = [], fakes = {}, params }: Setup = {}) {
   ]);
   const injector = angular.injector(['ng', KIT, translationModule.name, ...modules, 'fakes'], true);
   const root = injector.get('$rootScope');
+  started.push(root);
   return {
     get: <K extends ServiceName>(name: K): Services[K] => injector.get(name),
     /** Runs what reads with `inject()`, as a constructor would. */

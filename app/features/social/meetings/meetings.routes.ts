@@ -1,5 +1,5 @@
-import type { Ng1StateDeclaration, StateService, Transition } from '@uirouter/angularjs';
-import { constant, type Services } from '@app/kit';
+import type { Ng1StateDeclaration, Transition } from '@uirouter/angularjs';
+import { constant } from '@app/kit';
 
 declare module '@app/kit' {
   interface Services {
@@ -20,19 +20,6 @@ export const MeetingsRoutes = constant('MeetingsRoutes', {
   MEETINGS_SCHEDULE_SUMMARY: 'app.meetings.schedule.summary',
 } as const);
 
-/** Visitors sign in first, and come back to the screen that they wanted. */
-function askToSignIn(
-  transition: Transition,
-  $state: StateService,
-  token: Services['$txAuthToken'],
-  login: Services['LoginRoutes'],
-) {
-  if (token.isAuthenticated()) return undefined;
-  const params = transition.params();
-  const redirect = $state.href(transition.to(), params);
-  return $state.target(login.LOGIN, { appUrl: params['appUrl'] as string, redirect });
-}
-
 export const meetingsStates: Ng1StateDeclaration[] = [
   {
     name: MeetingsRoutes.MEETINGS,
@@ -40,7 +27,7 @@ export const meetingsStates: Ng1StateDeclaration[] = [
     component: 'txMeetings',
     redirectTo: MeetingsRoutes.MEETINGS_MANAGE,
     lazyLoad: () => import('./screens'),
-    onEnter: ['$transition$', '$state', '$txAuthToken', 'LoginRoutes', askToSignIn],
+    data: { userOnly: true },
   },
   { name: MeetingsRoutes.MEETINGS_MANAGE, url: '/manage', component: 'txMeetingsManage' },
   {
