@@ -1,4 +1,5 @@
-import { BehaviorSubject, firstValueFrom, type Observable } from 'rxjs';
+import { BehaviorSubject, firstValueFrom, timeout, type Observable } from 'rxjs';
+import { LATE } from './throttle';
 
 /** One page, as the server answers. */
 export interface Page<T> {
@@ -99,7 +100,8 @@ export class Pages<T extends object> {
     this.hasFailed = false;
     this.loading$.next(true);
     try {
-      const { next, results } = await firstValueFrom(this.ask!(page, PAGE_SIZE));
+      const answer$ = this.ask!(page, PAGE_SIZE).pipe(timeout(LATE));
+      const { next, results } = await firstValueFrom(answer$);
       if (opened !== this.opened) return;
       if (!next) this.more$.next(false);
       this.rows$.next(this.merged(this.rows, results, this.changedSince(rows)));

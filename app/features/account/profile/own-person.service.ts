@@ -1,4 +1,4 @@
-import { inject, Injectable, outsidePage } from '@app/kit';
+import { inject, Injectable } from '@app/kit';
 import { LATE } from '@app/data/loading/throttle';
 import { People, type Person } from '@app/data/people/people.models';
 
@@ -53,7 +53,10 @@ export class OwnPersonService {
       this.hasFailed = !this.token.getPerson();
     };
     // One that hangs keeps nobody from asking again.
-    outsidePage(() => setTimeout(end, LATE));
-    await reading.finally(end);
+    const late = setTimeout(end, LATE);
+    await reading.finally(() => {
+      clearTimeout(late);
+      end();
+    });
   }
 }

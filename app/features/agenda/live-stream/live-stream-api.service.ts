@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { defer, type Observable } from 'rxjs';
+import { defer, map, type Observable } from 'rxjs';
 import { EnvironmentService } from '@app/data/environment/environment.service';
 import { HttpClient } from '@app/data/requests/http-client';
+import { listOf } from '@app/data/requests/list-of';
 import { publish } from '@app/kit';
 import type { LiveStream, LiveStreamModuleSettings } from './live-stream.models';
 
@@ -18,11 +19,17 @@ export class LiveStreamApiService {
   private readonly http = inject(HttpClient);
 
   fetchAllLiveStreams(app: string): Observable<LiveStream[]> {
-    return this.get('apps/:app/live-streams/', { app });
+    return this.get('apps/:app/live-streams/', { app }).pipe(map(listOf<LiveStream>));
   }
 
   fetchSingleLiveStream(app: string, id: number): Observable<LiveStream> {
-    return this.get('apps/:app/live-streams/:id/', { app, id });
+    return this.get<LiveStream>('apps/:app/live-streams/:id/', { app, id }).pipe(
+      map((stream) => {
+        // A venue's network may answer in the server's place.
+        if (!stream?.id) throw new Error('The answer is no stream.');
+        return stream;
+      }),
+    );
   }
 
   fetchLiveStreamModule(app: string, module: number): Observable<LiveStreamModuleSettings> {
