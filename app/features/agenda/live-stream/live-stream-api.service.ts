@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { defer, map, type Observable } from 'rxjs';
 import { EnvironmentService } from '@app/data/environment/environment.service';
 import { HttpClient } from '@app/data/requests/http-client';
+import type { EventRecord } from '@app/data/record';
 import { listOf } from '@app/data/requests/list-of';
 import { publish } from '@app/kit';
 import type { LiveStream, LiveStreamModuleSettings } from './live-stream.models';
@@ -23,17 +24,11 @@ export class LiveStreamApiService {
   }
 
   fetchSingleLiveStream(app: string, id: number): Observable<LiveStream> {
-    return this.get<LiveStream>('apps/:app/live-streams/:id/', { app, id }).pipe(
-      map((stream) => {
-        // A venue's network may answer in the server's place.
-        if (!stream?.id) throw new Error('The answer is no stream.');
-        return stream;
-      }),
-    );
+    return this.getRecord('apps/:app/live-streams/:id/', { app, id });
   }
 
   fetchLiveStreamModule(app: string, module: number): Observable<LiveStreamModuleSettings> {
-    return this.get('apps/:app/modules/:module/livestream/', { app, module });
+    return this.getRecord('apps/:app/modules/:module/livestream/', { app, module });
   }
 
   fetchPlaybackUrl(app: string, id: number): Observable<{ playback_url: string }> {
@@ -43,6 +38,16 @@ export class LiveStreamApiService {
   /** Tells that this viewer has stopped watching. */
   liveStreamClosed(app: string, id: number): Observable<unknown> {
     return this.get('apps/:app/live-streams/:id/notify-closed/', { app, id });
+  }
+
+  /** A venue's network may answer in the server's place. */
+  private getRecord<T extends EventRecord>(path: string, values: Record<string, unknown>) {
+    return this.get<T>(path, values).pipe(
+      map((record) => {
+        if (!record?.app) throw new Error('The answer is no record.');
+        return record;
+      }),
+    );
   }
 
   private get<T>(path: string, values: Record<string, unknown>): Observable<T> {
