@@ -245,3 +245,10 @@ describe('a change that is told live', () => {
     expect([await newPosts(), service.find(11)!.likes]).toEqual([2, [9]]);
   });
 });
+
+it('takes an answer that is no post for a failure, and lists nothing of it', async () => {
+  const { service, until } = feed(1);
+  await turn();
+  await expect(service.initialisePost('demo', 99, until)).rejects.toThrow('not the post');
+  expect(service.posts$.value.map(idOf)).toEqual([1]);
+});

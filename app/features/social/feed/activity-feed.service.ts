@@ -88,6 +88,8 @@ export class ActivityFeedService {
     const post$ = this.api.getPost(appUrl, postId).pipe(
       takeUntil(until),
       tap((post) => {
+        // A network's own page may answer in the server's place.
+        if (post?.id !== postId) throw new Error('The answer is not the post.');
         if (this.find(postId)) this.updatePost(post);
         else this.posts$.next([...this.posts$.value, post]);
       }),
