@@ -18,7 +18,7 @@ function feed(count: number, settings: Partial<FeedModuleRecord> = {}) {
   const written = (id: number, given: Partial<PostRecord> = {}) =>
     post({ id, author: ben, created: new Date(id * 60_000).toISOString(), ...given });
   const server = Array.from({ length: count }, (_, index) => written(count - index));
-  const state = { isDown: false };
+  const state = { isDown: false, isOdd: false };
   const messages = new Subject<{ name: string; data: string }>();
   const layer = olderLayer({
     fakes: {
@@ -37,7 +37,7 @@ function feed(count: number, settings: Partial<FeedModuleRecord> = {}) {
     const next = offset! + limit! < server.length ? 'more' : null;
     await turn();
     if (state.isDown) throw new Error('offline');
-    return { results, next };
+    return state.isOdd ? {} : { results, next };
   };
   globalThis.CONFIG = { API_URL: 'https://api.test/' } as typeof CONFIG;
   TestBed.configureTestingModule({
@@ -251,4 +251,13 @@ it('takes an answer that is no post for a failure, and lists nothing of it', asy
   await turn();
   await expect(service.initialisePost('demo', 99, until)).rejects.toThrow('not the post');
   expect(service.posts$.value.map(idOf)).toEqual([1]);
+});
+
+it('takes an answer that is no list of posts for a failure', async () => {
+  const { service, state, until } = feed(1);
+  state.isOdd = true;
+  service.refreshPosts(until);
+  await turn();
+  await turn();
+  expect(await firstValueFrom(service.failedPage$)).toBe(0);
 });

@@ -11,7 +11,10 @@ import {
   take,
   takeUntil,
   tap,
+  timeout,
 } from 'rxjs';
+import { LATE } from '@app/data/loading/throttle';
+import { listOf } from '@app/data/requests/list-of';
 import type { PersonRecord } from '@app/data/people/people.models';
 import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service';
 import { PolyfillService, publish } from '@app/kit';
@@ -133,6 +136,8 @@ export class ActivityFeedService {
     this.loading$.next(true);
     const moved = this.created.size - this.deletedFrom.filter((other) => other < page).length;
     return this.api.getPosts(this.appUrl, this.moduleId!, page, this.limit, moved).pipe(
+      timeout(LATE),
+      tap(({ results }) => listOf(results)),
       takeUntil(until),
       catchError(() => {
         if (isCurrent()) {
