@@ -41,6 +41,21 @@ test('an event without its second bundle is tried again, then says so and keeps 
   await expect(page).toHaveURL(PROGRAMME);
 });
 
+test('a tap that is never answered says so, and can be repeated', async ({ page, controls }) => {
+  await page.clock.install();
+  await page.goto('/members');
+  await page.getByLabel('Email Address').fill('ann@example.com');
+  await controls.fault({ path: 'apps/members/check-email/', hang: true });
+  const confirm = page.getByRole('button', { name: 'Confirm' });
+  await confirm.click();
+  await expect.poll(async () => (await controls.requests()).at(-1)?.path).toContain('check-email');
+  await page.clock.fastForward('00:31');
+  await expect(sentence(page)).toBeVisible();
+  await controls.mend();
+  await confirm.click();
+  await expect(page.getByLabel('Password')).toBeVisible();
+});
+
 test('an address that leads nowhere any more opens the event', async ({ page, controls: _ }) => {
   // A module that was deleted, a direct link, and nonsense.
   for (const path of ['999/agenda/list', '14/directlink', 'nonsense']) {

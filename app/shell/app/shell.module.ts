@@ -1,7 +1,7 @@
 import { angular, configure, inject, onRun } from '@app/kit';
 import { $txAppLimitations } from '@app/data/app/app.models';
 import '@app/data/device/device.service';
-import '@app/data/requests/repeat.interceptor';
+import '@app/data/requests/hanging.interceptor';
 import '@app/shared/dialogs/text-toast.service';
 import '@app/shared/navigation/navigation.service';
 import { AppTheme } from '@app/shared/theme/theme.models';
@@ -20,7 +20,7 @@ import { forgetPrivateEvents } from './signing-out';
 export const shellModule = angular.module('tarvix.components.app', [appRouter.name]);
 
 configure(shellModule, () => {
-  inject('$httpProvider').interceptors.push('$txLanguageInterceptor', '$txRepeatInterceptor');
+  inject('$httpProvider').interceptors.push('$txLanguageInterceptor', '$txHangingInterceptor');
   inject('$txBootstrapperProvider').get($txAppLimitations).query(Module).auth(Module);
 });
 

@@ -1,13 +1,14 @@
 import { inject } from '@app/kit';
 import { olderLayer } from '@app/testing/older-layer';
-import './repeat.interceptor';
+import './hanging.interceptor';
 
 it('lets a request overtake one for the same address that hangs', () => {
   const layer = olderLayer({});
-  const interceptor = layer.run(() => inject('$txRepeatInterceptor'));
+  const interceptor = layer.run(() => inject('$txHangingInterceptor'));
   const clock = vi.spyOn(Date, 'now').mockReturnValue(0);
   const config = { method: 'GET', url: '/a', params: { b: 1 } };
-  const send = (values = {}) => interceptor.request({ ...config, ...values }).params;
+  const ask = (values = {}) => interceptor.request({ ...config, ...values });
+  const send = (values = {}) => ask(values).params;
   send();
   expect(send(), 'asked at the same time').toEqual({ b: 1 });
   clock.mockReturnValue(10_000);

@@ -3,26 +3,33 @@ import { inject, Injectable } from '@app/kit';
 
 declare module '@app/kit' {
   interface Services {
-    $txRepeatInterceptor: RepeatInterceptor;
+    $txHangingInterceptor: HangingInterceptor;
   }
 }
 
 /** Two that ask at nearly the same time may well wait for one another. */
 const HANGS = 5000;
+/** Whoever has tapped waits for this answer, and must be told in the end that it does not come. */
+const LONGEST_WRITE = 30_000;
+const LONGEST_UPLOAD = 300_000;
 
 /**
- * Browsers hold a request back, some for 20 s, while another one for the same address has no answer: to try again
+ * Requests that never get an answer hold nobody up.
+ *
+ * Browsers hold a request back, some for 20 s, while another one for the same address has no answer: to read again
  * would help nobody. Beside one that hangs it goes out under an address of its own.
  */
-@Injectable('$txRepeatInterceptor')
-export class RepeatInterceptor {
+@Injectable('$txHangingInterceptor')
+export class HangingInterceptor {
   private readonly $q = inject('$q');
   /** When the first of those without an answer was sent. */
   private readonly waiting = new Map<string, number>();
 
   readonly request = (config: IRequestConfig): IRequestConfig => {
-    const { method, params, url } = config;
-    if (method !== 'GET') return config;
+    const { data, method, params, url } = config;
+    if (method !== 'GET') {
+      return { timeout: data instanceof FormData ? LONGEST_UPLOAD : LONGEST_WRITE, ...config };
+    }
     const now = Date.now();
     const sent = this.waiting.get(url) ?? now;
     this.waiting.set(url, sent);
