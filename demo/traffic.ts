@@ -21,6 +21,8 @@ export interface Fault {
   method?: string;
   /** Below the API, or from the root when it starts with "/". "apps/demo/*" means all below it. */
   path?: string;
+  /** Only for requests with this `x-device` header. */
+  device?: string;
   status?: number;
   body?: unknown;
   /** Milliseconds. */
@@ -91,7 +93,8 @@ export class Traffic {
   }
 }
 
-function concerns({ method, path = '/api/*' }: Fault, request: FastifyRequest): boolean {
+function concerns({ device, method, path = '/api/*' }: Fault, request: FastifyRequest): boolean {
+  if (device && device !== request.headers['x-device']) return false;
   const [asked] = request.url.split('?');
   const whole = path.startsWith('/') ? path : `/api/${path}`;
   const isPath = whole.endsWith('*') ? asked.startsWith(whole.slice(0, -1)) : asked === whole;

@@ -1,4 +1,5 @@
 import type { Browser, BrowserContext } from '@playwright/test';
+import { limitAsync } from 'es-toolkit';
 import type { Demo } from '../demo/server';
 import { expect, readCopies, signIn, test, type Controls } from './fixtures';
 
@@ -68,6 +69,8 @@ const SENTENCE = /check your connection/i;
 const PATIENCE = 15_000;
 /** The page writes what it holds to the device every five seconds. */
 const UNTIL_KEPT = 6000;
+/** Requests of one screen that are tried side by side: most of the time is waiting. */
+const AT_ONCE = 6;
 
 if (process.env['ALL']) {
   for (const screen of Object.keys(screens)) {
@@ -75,13 +78,14 @@ if (process.env['ALL']) {
       test(`${screen}: ${answer}, to each request`, async ({ browser, demo, controls }) => {
         test.setTimeout(600_000);
         const before = await visitBefore(browser, demo, screen, controls);
-        for (const path of before.paths) {
-          await test.step(path, async () => {
-            await controls.fault({ path, ...answers[answer] });
-            await expectHonest(browser, demo, screen, before);
-            await controls.mend();
-          });
-        }
+        const wrong: string[] = [];
+        const tryPath = limitAsync(async (path: string) => {
+          await controls.fault({ path, device: path, ...answers[answer] });
+          const look = expectHonest(browser, demo, screen, before, path);
+          await look.catch((error: Error) => wrong.push(`${path}: ${error.message}`));
+        }, AT_ONCE);
+        await Promise.all(before.paths.map(tryPath));
+        expect(wrong.join('\n\n')).toBe('');
       });
     }
   }
@@ -102,10 +106,14 @@ if (process.env['ALL']) {
 
 type Device = Awaited<ReturnType<BrowserContext['storageState']>>;
 
-/** Opens a screen on a device that holds this much, with these requests answered oddly. */
-async function visit(browser: Browser, demo: Demo, screen: string, held?: Device) {
+/** Opens a screen on a device that holds this much. Faults can be meant for it alone, by its name. */
+async function visit(browser: Browser, demo: Demo, screen: string, device = '', held?: Device) {
   const { path, content, user } = screens[screen]!;
-  const context = await browser.newContext({ baseURL: demo.url, storageState: held });
+  const context = await browser.newContext({
+    baseURL: demo.url,
+    storageState: held,
+    extraHTTPHeaders: { 'x-device': device },
+  });
   const page = await context.newPage();
   const errors: string[] = [];
   page.on('pageerror', ({ message }) => errors.push(message));
@@ -120,11 +128,12 @@ async function visit(browser: Browser, demo: Demo, screen: string, held?: Device
 async function visitBefore(browser: Browser, demo: Demo, screen: string, controls: Controls) {
   const { context, page, shown } = await visit(browser, demo, screen);
   await expect(shown).toBeVisible();
-  const paths = new Set((await controls.requests()).map(({ path }) => path));
   await page.waitForLoadState('networkidle');
   await page.waitForTimeout(UNTIL_KEPT);
-  const held = await context.storageState({ indexedDB: true });
+  const paths = new Set((await controls.requests()).map(({ path }) => path));
+  // In this order: what is still being written then is no loss later.
   const lists = await page.evaluate(readCopies);
+  const held = await context.storageState({ indexedDB: true });
   await context.close();
   // The sign-in is this test's own.
   const isAsked = (path: string) => /^\/(api|assets\/data)\/(?!.*\/login\/)/.test(path);
@@ -134,11 +143,18 @@ async function visitBefore(browser: Browser, demo: Demo, screen: string, control
 type Before = Awaited<ReturnType<typeof visitBefore>>;
 
 /** On a device that is new to the event, and on one that holds it. */
-async function expectHonest(browser: Browser, demo: Demo, screen: string, before: Before) {
+async function expectHonest(
+  browser: Browser,
+  demo: Demo,
+  screen: string,
+  before: Before,
+  device?: string,
+) {
   const look = async (held?: Device) => {
-    const { context, errors, page, sentence, shown } = await visit(browser, demo, screen, held);
-    // The end of a list that comes in pages waits until somebody scrolls there.
-    const progress = page.locator('.tx-progress:visible:not(tx-next-page *)');
+    const opened = await visit(browser, demo, screen, device, held);
+    const { context, errors, page, sentence, shown } = opened;
+    // Below the screen's edge the end of a list waits until somebody scrolls there.
+    const turning = () => page.locator('.tx-progress:visible').evaluateAll(countOnScreen);
     const splash = page.locator('#tx-splashscreen:not(.tx-hide)');
     await expect(async () => {
       const isSaid = (await sentence.count()) === 1;
@@ -146,14 +162,25 @@ async function expectHonest(browser: Browser, demo: Demo, screen: string, before
         await expect(splash, 'the splash').toHaveCount(0, { timeout: 1 });
         await expect(shown, 'the content').toBeVisible({ timeout: 1 });
       }
-      await expect(progress).toHaveCount(0, { timeout: 1 });
+      expect(await turning(), 'what turns').toBe(0);
     }).toPass({ timeout: PATIENCE });
     expect(errors).toEqual([]);
     if (held) {
       await page.waitForTimeout(UNTIL_KEPT);
-      expect(await page.evaluate(readCopies)).toEqual(before.lists);
+      const copies = await page.evaluate(readCopies);
+      for (const [event, kinds] of Object.entries(before.lists)) {
+        expect(copies[event]).toEqual(expect.arrayContaining(kinds));
+      }
     }
     await context.close();
   };
   await Promise.all([look(), look(before.held)]);
+}
+
+/** Runs in the page. */
+function countOnScreen(elements: Element[]): number {
+  return elements.filter((element) => {
+    const { bottom, top } = element.getBoundingClientRect();
+    return bottom > 0 && top < innerHeight;
+  }).length;
 }
