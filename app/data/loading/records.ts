@@ -128,8 +128,8 @@ class Question {
   ask(): void {
     if (this.state === 'failed') this.state = 'loading';
     const turn = ++this.turn;
-    this.stop();
-    if (this.state === 'loading') this.late = setTimeout(() => (this.state = 'failed'), LATE);
+    // From the first time on: whoever waits does not care how often it was asked for since.
+    if (this.state === 'loading') this.late ??= setTimeout(() => this.fail(), LATE);
     this.send().then(
       () => {
         this.stop();
@@ -138,16 +138,22 @@ class Question {
       (error: unknown) => {
         // What was read before serves on.
         if (turn !== this.turn || this.state === 'loaded') return;
-        this.stop();
+        this.fail();
         const { status } = (error ?? {}) as { status?: number };
         // What is somebody else's is not there for this attendee.
         const isMissing = status === 404 || status === 403;
-        this.state = isMissing && this.mayBeMissing ? 'loaded' : 'failed';
+        if (isMissing && this.mayBeMissing) this.state = 'loaded';
       },
     );
   }
 
   stop(): void {
     clearTimeout(this.late);
+    this.late = undefined;
+  }
+
+  private fail(): void {
+    this.stop();
+    this.state = 'failed';
   }
 }
