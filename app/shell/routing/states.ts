@@ -1,11 +1,11 @@
-import type { Transition, TransitionStateHookFn } from '@uirouter/angularjs';
+import type { Transition } from '@uirouter/angularjs';
 import { angular, configure, inject } from '@app/kit';
 import { NO_APP_PATH } from '@app/data/environment/constants';
 import { isNative } from '@app/data/device/native';
 import { AppStartupResolver } from '../opening/app-startup.resolver';
 import { loadAnew, ScriptsLost } from '../opening/load-anew';
 import { ModuleStartupResolver } from '../modules/module.resolvers';
-import { AppOnenterResolver, RedirectResolver } from './guards';
+import { RedirectResolver } from './guards';
 import { getResolverAsResolve } from './resolver';
 import { AppRoutes, ErrorHandlingRoutes, ModulesRoutes } from './routes';
 
@@ -17,8 +17,6 @@ async function openAnew(transition: Transition, error: unknown): Promise<never> 
     throw new ScriptsLost('The screen did not load.', { cause: error });
   return new Promise(() => undefined);
 }
-
-const hideSplash = getResolverAsResolve(AppOnenterResolver) as unknown as TransitionStateHookFn;
 
 /** The top of the state tree. Modules' screens hang below "app.modules", a person's own below "app.user". */
 export const appRouter = angular.module('tarvix.components.app.router', ['ui.router']);
@@ -59,7 +57,6 @@ configure(appRouter, () => {
         <tx-app ng-if="$resolve.urlName" url-name="{{ $resolve.urlName }}"></tx-app>
       `,
       resolve: { urlName: getResolverAsResolve(AppStartupResolver).toPromise() },
-      onEnter: hideSplash,
     })
     .state({
       name: AppRoutes.APP_USER,
@@ -83,6 +80,5 @@ configure(appRouter, () => {
       name: ErrorHandlingRoutes.NO_APP,
       url: `/${NO_APP_PATH}/:appUrl?redirect`,
       component: 'txAppFailed',
-      onEnter: hideSplash,
     });
 });
