@@ -62,6 +62,39 @@ test('an address that leads nowhere any more opens the event', async ({ page, co
     await page.goto(`/demo/modules/${path}`);
     await expect(home(page)).toBeVisible();
   }
+  // The programme, under the address of a map.
+  await page.goto('/demo/modules/20/map');
+  await expect(programme(page)).toBeVisible();
+});
+
+test('an event behind a passcode asks for it first, then says that it does not come', async ({
+  page,
+  controls,
+}) => {
+  await controls.fault({ path: 'bootstrap/workshop/authorized/', hang: true });
+  await controls.fault({ path: 'apps/workshop/modules/', hang: true });
+  await page.goto('/workshop');
+  await page.getByLabel('Passcode').fill('1234');
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await expect(sentence(page)).toBeVisible({ timeout: 15_000 });
+  await controls.mend();
+  await retry(page).click();
+  await expect(page.getByText('Today we fold a town')).toBeVisible();
+});
+
+test('whoever signs in on the way to a screen gets there, also when requests are lost', async ({
+  page,
+  controls,
+}) => {
+  await page.goto('/members/modules/20/agenda/list');
+  await page.getByLabel('Email Address').fill('ann@example.com');
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await page.getByLabel('Password').fill('demo1234');
+  for (const path of ['bootstrap/members/authorized/', 'apps/members/modules/20/']) {
+    await controls.fault({ path, drop: true, times: 1 });
+  }
+  await page.getByRole('button', { name: 'Login' }).click();
+  await expect(page.getByText('Report of the board')).toBeVisible();
 });
 
 test('a login that the server has ended opens the event signed out', async ({ page, demo }) => {

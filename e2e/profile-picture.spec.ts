@@ -1,6 +1,7 @@
 import { expect, test } from './fixtures';
 
 test('the attendee crops a picture, and it is theirs once the profile is saved', async ({
+  context,
   page,
   controls,
 }) => {
@@ -20,6 +21,11 @@ test('the attendee crops a picture, and it is theirs once the profile is saved',
   await expect(page.getByText('Image must be less than 5Mb')).toBeVisible();
 
   const picture = await (await page.request.get('/img/Morrowfield.png')).body();
+  // The cropper's scripts come when it is first needed.
+  await context.setOffline(true);
+  await choose(picture);
+  await expect(page.getByText('Please check your connection')).toBeVisible();
+  await context.setOffline(false);
   const cropper = page.getByRole('dialog', { name: 'Image Cropper' });
   await choose(picture);
   await cropper.getByRole('button', { name: 'CANCEL' }).click();

@@ -25,6 +25,8 @@ export class AuthExpiryInterceptor {
   private readonly token = inject('$txAuthToken');
   private path = '';
   private refreshing?: IPromise<void>;
+  /** Of the refresh, not of each request: a start sends some after one another. */
+  private late?: IPromise<void>;
 
   /** Each event has its own refresh path, relative to the API. */
   setRequestUrl(path: string): void {
@@ -42,12 +44,14 @@ export class AuthExpiryInterceptor {
       isApiUrl(config.url, this.api.getApiUrl()) &&
       this.token.isExpired();
     if (!waits) return config;
-    const late = this.$q<void>((resolve) => void setTimeout(resolve, PATIENCE));
-    return this.$q.race([this.refresh(), late]).then(() => config);
+    return this.$q.race([this.refresh(), this.late!]).then(() => config);
   };
 
   refresh(): IPromise<void> {
-    this.refreshing ??= this.renew().finally(() => (this.refreshing = undefined));
+    if (!this.refreshing) {
+      this.late = this.$q((resolve) => void setTimeout(resolve, PATIENCE));
+      this.refreshing = this.renew().finally(() => (this.refreshing = undefined));
+    }
     return this.refreshing;
   }
 

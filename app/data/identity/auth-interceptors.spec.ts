@@ -132,6 +132,17 @@ describe('the request interceptors', () => {
     expect(outcomes).toEqual([]);
   });
 
+  it('wait once for a refresh that hangs, not each anew', async () => {
+    vi.useFakeTimers({ now: NOW, toFake: ['Date', 'setTimeout'] });
+    const { sent, get, token, settle } = page();
+    token.setData(login({ exp: 0 }));
+    await get(`${API}a/`);
+    vi.advanceTimersByTime(3000);
+    await settle();
+    await get(`${API}b/`);
+    expect(sent.map(({ path }) => path)).toEqual(['apps/demo/refresh-token/', 'a/', 'b/']);
+  });
+
   it('do not wait before an event has named its refresh path', async () => {
     const { sent, get, token, expiry } = page();
     expiry.setRequestUrl('');

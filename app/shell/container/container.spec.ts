@@ -22,7 +22,6 @@ describe('the form for event codes', () => {
         TarvixApi: apiAt('https://api.test/'),
         $txDialog: { error },
         $txLanguageInterceptor: { setLanguage },
-        $txSplashscreen: { hide: vi.fn() },
         $txTheme: { applyTheme },
         $txThemeCss: { setCss: vi.fn() },
         i18nService: { showTexts },

@@ -17,6 +17,8 @@ const ATTEMPTS = 5;
 const PAUSE = 1000;
 /** How long an event that the device already holds waits for newer records before it shows. */
 const PATIENCE_WHEN_CACHED = 400;
+/** Then it opens without the module that was asked for: that one may have been deleted. */
+const PATIENCE_FOR_MODULE = 12_000;
 /** A sign-on that gets no answer must not keep the event closed. */
 const LONGEST_SIGN_ON = 10_000;
 const LONGEST_REFRESH = 3000;
@@ -42,6 +44,7 @@ export class AppStartupResolver implements Resolver<Promise<string | undefined>>
   private readonly offlineData = inject(OfflineDataResolver);
   private readonly realtime = inject('$txRealtime');
   private readonly signOn = inject(SsoResolver);
+  private readonly splash = inject('$txSplashscreen');
 
   /** By the first transition of a chain: a redirect goes on with the event that has started already. */
   private readonly starts = new WeakMap<Transition, Start>();
@@ -57,6 +60,8 @@ export class AppStartupResolver implements Resolver<Promise<string | undefined>>
   }
 
   private async start(transition: Transition, appUrl: string): Promise<string | undefined> {
+    // After a sign-in the login screen still stands, which could not say that the event does not come.
+    if (!this.bootstrap.isHere(appUrl)) this.splash.show();
     for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {
       const left = this.event.choose(appUrl);
       // Whoever goes elsewhere meanwhile must not find the router waiting for this event.
@@ -94,7 +99,8 @@ export class AppStartupResolver implements Resolver<Promise<string | undefined>>
     // The module that is asked for may be newer than the device's copy.
     const canShow = () => this.bootstrap.isHere(appUrl, this.wantedModule(transition, appUrl));
     const loading = askWithRetry(() => this.bootstrap.load(appUrl, () => hasCopy && canShow()));
-    await (canShow() ? inTime(loading, PATIENCE_WHEN_CACHED) : loading);
+    const patience = canShow() ? PATIENCE_WHEN_CACHED : PATIENCE_FOR_MODULE;
+    await (this.bootstrap.isHere(appUrl) ? inTime(loading, patience) : loading);
   }
 
   private wantedModule(transition: Transition, appUrl: string): unknown {
@@ -114,10 +120,12 @@ export class BootstrapResolver {
   private readonly expiry = inject('$txAuthExpiryInterceptor');
   private readonly token = inject('$txAuthToken');
 
-  /** Whether there is something to show: the wanted module or any other, or the login that comes first. */
+  /** Whether there is something to show: the wanted module or any other, or the login screen that comes first. */
   isHere(appUrl: string, wanted?: unknown): boolean {
     const app = this.App.cache.getData(appUrl)[appUrl];
-    if (!app || this.access.isLoginRequired(app)) return !!app;
+    if (!app || this.access.isLoginRequired(app) || this.access.isPasscodeRequired(app)) {
+      return !!app;
+    }
     const modules = this.Module.cache.getData(appUrl);
     return wanted === undefined ? Object.keys(modules).length > 0 : !!modules[wanted as number];
   }

@@ -45,6 +45,7 @@ function way(from: string, to: string): Transition {
     from: () => ends.from,
     to: () => ends.to,
     params: (end: 'from' | 'to' = 'to') => ends[end].params,
+    options: () => ({}),
     originalTransition: () => transition,
     injector: () => ({ get: () => (ends.to.params.appUrl === 'gone' ? undefined : 'opened') }),
     router: { stateService: { href, target } },
@@ -106,9 +107,12 @@ describe('the guards of a way to another screen', () => {
     // A module's address.
     ['ModuleRedirectorResolver', '', 'app.modules demo 12', 'app.modules.challenge demo 12'],
     ['ModuleRedirectorResolver', '', 'app.modules.challenge demo 12', undefined],
+    ['ModuleRedirectorResolver', '', 'app.modules.challenge.list demo 12', undefined],
+    ['ModuleRedirectorResolver', '', 'app.modules.map demo 12', 'app.modules.challenge demo 12'],
     ['ModuleRedirectorResolver', '', 'app.modules demo 14', 'app demo'],
     ['ModuleRedirectorResolver', '', 'app.modules demo 99', 'app demo'],
     ['ModuleRedirectorResolver', '', 'app.modules.map demo nonsense', 'app demo'],
+    ['ModuleRedirectorResolver', '', 'app.modules members 12', 'app.modules members 12'],
     // The module on show stays.
     ['ModuleParentProtectionResolver', 'app.modules.map demo 12', 'app.modules demo 12', false],
     ['ModuleParentProtectionResolver', 'app.modules.map demo 12', 'app.modules demo 13', undefined],
@@ -128,6 +132,7 @@ describe('the guards of a way to another screen', () => {
     ['AuthGuard', '', 'app.login members', undefined],
     ['AuthGuard', '', 'app.reset-password members', undefined],
     ['AuthGuard', '', 'app.chats workshop', 'app.login workshop /app.chats'],
+    ['AuthGuard', '', 'noapp workshop', undefined],
     ['AuthGuard', '', 'container', undefined],
   ])('%s from "%s" to "%s": %s', async (guard, from, to, verdict) => {
     const { run } = page(false, place(to).params.appUrl);

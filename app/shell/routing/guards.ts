@@ -20,16 +20,6 @@ export function askedFor(transition: Transition): string | undefined {
   return isBare ? undefined : first.router.stateService.href(first.to(), first.params());
 }
 
-/** Hides the splash once an event, or the screen that says why there is none, is entered. */
-@Injectable()
-export class AppOnenterResolver implements Resolver<void> {
-  private readonly splash = inject('$txSplashscreen');
-
-  resolve(): void {
-    this.splash.hide();
-  }
-}
-
 /** The screen that says so, whose RETRY opens what was asked for. */
 export function noApp(transition: Transition): TargetState {
   const { appUrl } = transition.params();
@@ -80,8 +70,8 @@ export class AppHomepageResolver implements Resolver<Promise<Verdict>> {
 const PATIENCE = 3000;
 
 /**
- * A module's address leads on to the screen of its type. Old links name modules that are gone, or that have no screen:
- * they open the event.
+ * A module's address leads on to the screen of its type, also where it names that of another one. Old links name
+ * modules that are gone, or that have no screen: they open the event.
  */
 @Injectable()
 export class ModuleRedirectorResolver implements Resolver<Promise<Verdict>> {
@@ -91,13 +81,19 @@ export class ModuleRedirectorResolver implements Resolver<Promise<Verdict>> {
   async resolve(transition: Transition): Promise<Verdict> {
     const { stateService } = transition.router;
     const params = transition.params();
-    const { appUrl } = params;
+    const appUrl = params['appUrl'] as string;
+    const hasNone = this.modules.query({ app: appUrl }).length === 0;
+    if (hasNone && !transition.options().reload) {
+      // Who has just signed in on the way here has not got the event's records yet: it starts anew, with them.
+      return stateService.target(transition.to().name!, params, { reload: true });
+    }
     const id = parseInt(params['id'] as string, 10);
-    if (!this.modules.single(id) && id) await this.fetch(appUrl as string, id);
+    if (!this.modules.single(id) && id) await this.fetch(appUrl, id);
     const module = this.modules.single(id);
     if (!module || !hasScreen(module.type)) return stateService.target(AppRoutes.APP, { appUrl });
-    if (transition.to().name !== ModulesRoutes.APP_MODULE) return undefined;
-    return stateService.target(`${ModulesRoutes.APP_MODULE}.${module.type}`, params);
+    const screen = `${ModulesRoutes.APP_MODULE}.${module.type}`;
+    const isThere = `${transition.to().name}.`.startsWith(`${screen}.`);
+    return isThere ? undefined : stateService.target(screen, params);
   }
 
   private async fetch(app: string, id: number): Promise<void> {

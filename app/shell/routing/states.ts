@@ -1,13 +1,17 @@
-import type { Transition, TransitionStateHookFn } from '@uirouter/angularjs';
+import type { Transition } from '@uirouter/angularjs';
 import { angular, configure, inject } from '@app/kit';
 import { NO_APP_PATH } from '@app/data/environment/constants';
 import { isNative } from '@app/data/device/native';
+import { inTime } from '@app/data/loading/wait';
 import { AppStartupResolver } from '../opening/app-startup.resolver';
 import { loadAnew, ScriptsLost } from '../opening/load-anew';
 import { ModuleStartupResolver } from '../modules/module.resolvers';
-import { AppOnenterResolver, RedirectResolver } from './guards';
+import { RedirectResolver } from './guards';
 import { getResolverAsResolve } from './resolver';
 import { AppRoutes, ErrorHandlingRoutes, ModulesRoutes } from './routes';
+
+/** How long a tap waits for a screen's scripts. At the page's start the splash tells of a longer wait. */
+const PATIENCE = 10_000;
 
 /** The page may be older than the server's files. Where that does not help, the way to the screen fails. */
 async function openAnew(transition: Transition, error: unknown): Promise<never> {
@@ -17,8 +21,6 @@ async function openAnew(transition: Transition, error: unknown): Promise<never> 
     throw new ScriptsLost('The screen did not load.', { cause: error });
   return new Promise(() => undefined);
 }
-
-const hideSplash = getResolverAsResolve(AppOnenterResolver) as unknown as TransitionStateHookFn;
 
 /** The top of the state tree. Modules' screens hang below "app.modules", a person's own below "app.user". */
 export const appRouter = angular.module('tarvix.components.app.router', ['ui.router']);
@@ -41,8 +43,11 @@ configure(appRouter, () => {
     if (!lazyLoad) return lazyLoad;
     return async (transition, state) => {
       try {
-        const loading = [lazyLoad(transition, state), import('@app/shared/screen-parts')] as const;
-        return (await Promise.all(loading))[0];
+        const parts = import('@app/shared/screen-parts');
+        const loading = Promise.all([lazyLoad(transition, state), parts]);
+        const loaded = await (transition.from().name ? inTime(loading, PATIENCE) : loading);
+        if (!loaded) throw new Error('The scripts of the screen hang.');
+        return loaded[0];
       } catch (error) {
         return openAnew(transition, error);
       }
@@ -59,7 +64,6 @@ configure(appRouter, () => {
         <tx-app ng-if="$resolve.urlName" url-name="{{ $resolve.urlName }}"></tx-app>
       `,
       resolve: { urlName: getResolverAsResolve(AppStartupResolver).toPromise() },
-      onEnter: hideSplash,
     })
     .state({
       name: AppRoutes.APP_USER,
@@ -83,6 +87,5 @@ configure(appRouter, () => {
       name: ErrorHandlingRoutes.NO_APP,
       url: `/${NO_APP_PATH}/:appUrl?redirect`,
       component: 'txAppFailed',
-      onEnter: hideSplash,
     });
 });

@@ -117,6 +117,8 @@ function showSplashBetweenEvents(): void {
     const comesFromOutside = !isInApp(transition.from().name);
     if (isInApp(transition.to().name) && (comesFromOutside || changesApp)) splash.show();
   });
+  // Not before all redirects: their scripts and records may be slow, or never come.
+  inject('$transitions').onSuccess({}, () => splash.hide());
 }
 
 /** The old screen stays until the next one has what it needs; from here on a line tells that it comes. */

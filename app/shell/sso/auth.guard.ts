@@ -4,6 +4,7 @@ import { ContextService } from '@app/data/storage/context.service';
 import { AppResolver } from '../routing/app.resolver';
 import { askedFor, type Verdict } from '../routing/guards';
 import type { Resolver } from '../routing/resolver';
+import { AppRoutes } from '../routing/routes';
 
 /** What a state's `data` may say of its screen. */
 export interface ScreenData {
@@ -26,7 +27,7 @@ export class AuthGuard implements Resolver<Promise<Verdict>> {
     const { appUrl } = transition.params();
     const isLoginScreen = Object.values<string>(this.routes).includes(name);
     const isCurrent = appUrl === this.context.getKey('app');
-    if (!name.includes('app') || isLoginScreen || !isCurrent) return undefined;
+    if (!name.startsWith(AppRoutes.APP) || isLoginScreen || !isCurrent) return undefined;
 
     const app = await this.apps.now(transition);
     const isOwnScreen = !!(data as ScreenData | undefined)?.userOnly;

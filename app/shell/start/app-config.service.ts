@@ -50,9 +50,9 @@ export class AppConfigService {
         deviceStorage.put(LAST_SETTINGS, settings);
         return settings;
       } catch (failure) {
+        if (last) return last;
         // A phone's own file does not come later.
         if (isNative() || (failure as ReadFailure).status === 404) return {};
-        if (last) return last;
         await wait(PAUSE);
       }
     }

@@ -24,7 +24,6 @@ export class ContainerComponent {
   private readonly dialogs = inject('$txDialog');
   private readonly i18n = inject('i18nService');
   private readonly language = inject('$txLanguageInterceptor');
-  private readonly splash = inject('$txSplashscreen');
   private readonly theme = inject('$txTheme');
 
   $onInit(): void {
@@ -34,7 +33,6 @@ export class ContainerComponent {
     if (language) void this.i18n.showTexts(language);
     this.language.setLanguage(language);
     this.container.resetApp();
-    this.splash.hide();
   }
 
   async submit(): Promise<void> {

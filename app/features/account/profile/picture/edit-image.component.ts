@@ -26,6 +26,7 @@ export class ProfileEditImageComponent {
   private readonly screen!: ProfileEditComponent;
   private readonly $translate = inject('$translate');
   private readonly cropper = inject('$ImageCropperDialog');
+  private readonly failures = inject('$txFailures');
   private readonly input = inject('$element')[0]!.getElementsByTagName('input');
   private readonly toasts = inject('$txToast');
   private readonly uploads = inject('uploadService');
@@ -51,7 +52,8 @@ export class ProfileEditImageComponent {
       return;
     }
     try {
-      const chosen = await drawPicture(file, { longestSide: SIDE, lowest: LOWEST });
+      const bounds = { longestSide: SIDE, lowest: LOWEST };
+      const chosen = await drawPicture(file, bounds).catch(() => undefined);
       if (!chosen) return;
       const address = chosen.toDataURL(file.type);
       const cropped = await this.cropper.crop(address, SIDE, SIDE, { isCircular: true });
@@ -61,6 +63,8 @@ export class ProfileEditImageComponent {
       this.person.app_picture = await firstValueFrom(this.uploads.image(app, picture));
     } catch (failure) {
       console.error('onSelect error', failureLine(failure));
+      // Without one the attendee has closed the cropper.
+      if (failure) this.failures.tell(failure);
     }
     this.isUploading = false;
   }
