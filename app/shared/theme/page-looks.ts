@@ -12,8 +12,9 @@ declare module '@app/kit' {
 
 const FONT_FILE = /\.(ttf|otf|woff2?|eot|svg)$/i;
 
-/** How the files of a family name their weights; the longer names go first. */
-const WEIGHTS: [RegExp, number][] = [
+/** How the files of a family name their weights; the longer names go first. One file may hold them all. */
+const WEIGHTS: [RegExp, number | string][] = [
+  [/wght/, '100 900'],
   [/thin|hairline/, 100],
   [/(extra|ultra)light/, 200],
   [/light/, 300],
@@ -29,7 +30,8 @@ function cutOf(file: string, family: string): string {
   const plain = (text: string) => text.toLowerCase().replace(/[^a-z]/g, '');
   // A family may itself be called "Black Oak".
   const cut = plain(file.replace(FONT_FILE, '')).replace(plain(family), '');
-  const weight = WEIGHTS.find(([name]) => name.test(cut))?.[1] ?? 400;
+  const [, number] = /\D([1-9]00)(?!\d)/.exec(file) ?? [];
+  const weight = WEIGHTS.find(([name]) => name.test(cut))?.[1] ?? number ?? 400;
   return `font-weight: ${weight}; font-style: ${/italic|oblique/.test(cut) ? 'italic' : 'normal'};`;
 }
 

@@ -120,6 +120,8 @@ describe('the theme', () => {
     ['Nunito', '/files/Nunito-SemiBoldItalic.ttf', '600', 'italic'],
     ['Nunito', '/files/nunito_extra-bold.otf?v=2', '800', 'normal'],
     ['Black Oak', '/files/BlackOak-Regular.woff', '400', 'normal'],
+    ['Inter', '/files/inter-v12-latin-700italic.woff2', '700', 'italic'],
+    ['Inter', '/files/Inter-VariableFont_wght.ttf', '100 900', 'normal'],
   ])('takes the cut of %s from the name of %s', (family, file, weight, style) => {
     layer.get('$txThemeFonts').addFontFile(file, family);
     const face = document.head.querySelector('style:last-of-type')!.textContent;

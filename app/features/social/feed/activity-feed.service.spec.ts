@@ -260,4 +260,7 @@ it('takes an answer that is no list of posts for a failure', async () => {
   await turn();
   await turn();
   expect(await firstValueFrom(service.failedPage$)).toBe(0);
+  // An error that nobody hears would fail the test.
+  service.catchUp(until);
+  await turn();
 });

@@ -164,11 +164,14 @@ export class ActivityFeedService {
     const { refreshes } = this;
     this.api
       .getPosts(this.appUrl, this.moduleId!, 0, this.limit)
-      .pipe(takeUntil(until))
+      .pipe(
+        map((answer) => listOf<PostRecord>(answer)),
+        takeUntil(until),
+      )
       .subscribe({
-        next: ({ results }) => {
+        next: (posts) => {
           if (refreshes !== this.refreshes) return;
-          for (const post of results) {
+          for (const post of posts) {
             if (this.find(post.id)) this.updatePost(post);
             else if (post.created > this.newest!) this.onPostCreated(post);
           }

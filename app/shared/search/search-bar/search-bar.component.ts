@@ -49,7 +49,8 @@ export class SearchInputComponent {
 
     tx-search-input {
       flex: 1;
-      max-width: 780px;
+      /* As wide as the list below. */
+      max-width: calc(760px - 2 * var(--tx-space-4));
     }
   `,
 })

@@ -44,7 +44,10 @@ describe('the session list', () => {
       fakes: {
         ...network({}).fakes,
         $state: state as never,
-        $txAuthToken: { isAuthenticated: () => false },
+        $txAuthToken: {
+          isAuthenticated: () => false,
+          getPerson: () => ({ personal_agenda: [3] }) as never,
+        },
         $txNavigation: {
           getData: () => history.date,
           setData: (_key: string, date: unknown) => (history.date = date),
@@ -97,6 +100,18 @@ describe('the session list', () => {
     layer.run(() => inject(Session)).cache.push(session({ id: 2 }));
     layer.check();
     expect(ids()).toEqual([1, 2]);
+  });
+
+  it.each([
+    ['heat', false, true],
+    ['frost', false, false],
+    ['heat', true, false],
+    ['wind', true, true],
+  ])('sends to another day only where that helps: %s', (search, showMySchedule, helps) => {
+    const start = '2027-05-06T07:00Z';
+    open([{ id: 1 }, { id: 2, title: 'Heat', start }, { id: 3, title: 'Wind', start }]);
+    Object.assign(list, { search, showMySchedule });
+    expect(list.isFoundElsewhere()).toBe(helps);
   });
 
   it('opens the filter when the address asks for it, and writes down what was chosen', async () => {

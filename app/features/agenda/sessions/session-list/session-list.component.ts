@@ -171,9 +171,9 @@ export class SessionListComponent {
     return this.sessions_by_day.length === 0 && (this.isFiltered() || !!this.search);
   }
 
-  /** Search and filter leave something of another day. */
+  /** Search and filter leave something of another day: of the own schedule, where that shows. */
   isFoundElsewhere(): boolean {
-    return this.matching().length > 0;
+    return this.matching().some((session) => !this.showMySchedule || this.isFollowed(session));
   }
 
   /** The attendee follows nothing of the selected day. */

@@ -69,7 +69,16 @@ export class SessionHeaderComponent {
   require,
   template: `<div class="tx-tab-bar">${items}</div>`,
   style: `
-    tx-agenda-session-tab-bar > .tx-tab-bar { ${colors} }
+    tx-agenda-session-tab-bar > .tx-tab-bar {
+      ${colors}
+
+      /* Five have to fit, in any language. */
+      > * {
+        flex: 1 1 auto;
+        min-width: 0;
+        overflow-wrap: anywhere;
+      }
+    }
   `,
 })
 export class SessionTabBarComponent {
@@ -93,7 +102,15 @@ export class SessionTabBarComponent {
   `,
   style: `
     /* The icons keep one line, also where a text needs two. */
-    tx-agenda-session-tab-bar-item > .tx-action { align-content: start; }
+    tx-agenda-session-tab-bar-item > .tx-action {
+      align-content: start;
+      width: 100%;
+      min-width: 0;
+      padding-inline: var(--tx-space-1);
+      /* Some of the texts are written so, others are not. */
+      font-size: 0.75rem;
+      text-transform: uppercase;
+    }
 
     tx-agenda-session-tab-bar-item .tx-progress {
       width: 24px;

@@ -24,6 +24,10 @@ export class PeopleModuleListComponent {
     () => [this.found()],
     (isFound) => (person: ListedPerson) => !isFound(person),
   );
+  readonly isNobodyFound = derived(
+    () => [this.peopleList, this.isHidden()],
+    (people, isHidden) => people.every(isHidden),
+  );
 
   getPeople(): readonly ListedPerson[] {
     return this.peopleList;

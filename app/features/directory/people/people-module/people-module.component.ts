@@ -17,6 +17,11 @@ import './people-module-list.service';
       ng-if="$ctrl.isReady() && $ctrl.peopleModuleList.length > 0"
       people-list="$ctrl.peopleModuleList"
     ></tx-people-module-list>
+    <p
+      class="tx-empty"
+      ng-if="$ctrl.isReady() && $ctrl.peopleModuleList.length === 0"
+      translate="PEOPLE_NO_RESULTS"
+    ></p>
   `,
 })
 export class PeopleModuleComponent {

@@ -153,9 +153,9 @@ describe("a module's people", () => {
   });
 
   it.each([
-    ['nobody: an empty screen', [], ''],
-    ['no answer: a way to try again', undefined, 'RETRY'],
-  ])('%s', (_what, people, text) => {
+    ['nobody', [], 'No results'],
+    ['no answer', undefined, 'RETRY'],
+  ])('leave no screen empty: %s', (_what, people, text) => {
     const { fill, host } = open(people);
     fill();
     expect(host.textContent!.trim()).toContain(text);

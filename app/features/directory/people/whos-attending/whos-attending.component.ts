@@ -14,6 +14,11 @@ const searched = searchOver((person: Person) => [person.getFullName()]);
       <tx-search ng-model="$ctrl.search.text"></tx-search>
       <div class="tx-page">
         <tx-people-list-beta people="$ctrl.getPeople()"></tx-people-list-beta>
+        <p
+          class="tx-empty"
+          ng-if="$ctrl.getPeople().length === 0"
+          translate="PEOPLE_NO_RESULTS"
+        ></p>
       </div>
     </div>
   `,

@@ -15,7 +15,9 @@ import './live-poll-item.component';
   inputs: { livePollGroupId: '<' },
   template: `
     <tx-records-notice of="$ctrl.records"></tx-records-notice>
-    <h1 class="tx-visually-hidden">{{ $ctrl.getPollGroup().title }}</h1>
+    <h1 class="tx-visually-hidden" ng-if="$ctrl.getPollGroup()">
+      {{ $ctrl.getPollGroup().title }}
+    </h1>
     <tx-live-poll-poll ng-if="$ctrl.isReady()" aria-live="polite"></tx-live-poll-poll>
   `,
   style: 'tx-live-poll { display: block; height: 100%; }',

@@ -29,6 +29,13 @@ import './poll-groups-list.component';
         <button
           class="tx-button"
           type="button"
+          ng-if="$ctrl.hasAnsweredNone()"
+          tx-open-module="::{ type: 'survey' }"
+          translate="SURVEYS"
+        ></button>
+        <button
+          class="tx-button"
+          type="button"
           ng-if="$ctrl.getUser()"
           ng-disabled="$ctrl.exporting"
           ng-click="$ctrl.emailPersonalSurveys()"
@@ -95,6 +102,12 @@ export class MySurveysComponent {
   }
 
   /** Whose answers can be sent: nobody's for a visitor. */
+  /** Whether that is certain: then it is time to go to one. */
+  hasAnsweredNone(): boolean {
+    const isLoaded = this.records.lists.surveys === 'loaded';
+    return isLoaded && !this.search && this.getFilteredPollGroups().length === 0;
+  }
+
   getUser(): string | undefined {
     return this.token.getPerson()?.user;
   }

@@ -51,6 +51,12 @@ export class UserChatListComponent {
     return !this.token.isAuthenticated();
   }
 
+  /** Whether it is certain that there are none: then it is time to look for somebody. */
+  hasNoChats(): boolean {
+    const { lists, state } = this.records;
+    return this.chats.length === 0 && state === 'shown' && lists.chats === 'loaded';
+  }
+
   getAppUrl(): string {
     return this.txApp.getUrlName();
   }
