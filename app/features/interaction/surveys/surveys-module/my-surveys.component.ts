@@ -101,13 +101,13 @@ export class MySurveysComponent {
     void this.$state.go(this.routes.SURVEY_MODULE_POLL_GROUP, { pollGroupId: id });
   }
 
-  /** Whose answers can be sent: nobody's for a visitor. */
   /** Whether that is certain: then it is time to go to one. */
   hasAnsweredNone(): boolean {
     const isLoaded = this.records.lists.surveys === 'loaded';
     return isLoaded && !this.search && this.getFilteredPollGroups().length === 0;
   }
 
+  /** Whose answers can be sent: nobody's for a visitor. */
   getUser(): string | undefined {
     return this.token.getPerson()?.user;
   }
