@@ -4,6 +4,7 @@ import type { AppRecord } from '@app/data/app/app.models';
 import { failureLine } from '@app/data/requests/request-line';
 import { drawPicture, LARGEST_FILE } from '@app/shared/images/chosen-picture';
 import '@app/shared/images/image-cropper/image-cropper-dialog.service';
+import '@app/shell/errors/failures.service';
 import '@app/shell/media/upload.service';
 import type { ProfileEditComponent } from '../profile-edit/profile-edit.component';
 import style from './edit-image.component.css';
@@ -26,6 +27,7 @@ export class ProfileEditImageComponent {
   private readonly screen!: ProfileEditComponent;
   private readonly $translate = inject('$translate');
   private readonly cropper = inject('$ImageCropperDialog');
+  private readonly failures = inject('$txFailures');
   private readonly input = inject('$element')[0]!.getElementsByTagName('input');
   private readonly toasts = inject('$txToast');
   private readonly uploads = inject('uploadService');
@@ -50,8 +52,9 @@ export class ProfileEditImageComponent {
       void this.toasts.error(this.$translate.instant('USER_PROFILE_IMAGE_SIZE'));
       return;
     }
+    let chosen: HTMLCanvasElement | undefined;
     try {
-      const chosen = await drawPicture(file, { longestSide: SIDE, lowest: LOWEST });
+      chosen = await drawPicture(file, { longestSide: SIDE, lowest: LOWEST });
       if (!chosen) return;
       const address = chosen.toDataURL(file.type);
       const cropped = await this.cropper.crop(address, SIDE, SIDE, { isCircular: true });
@@ -61,6 +64,8 @@ export class ProfileEditImageComponent {
       this.person.app_picture = await firstValueFrom(this.uploads.image(app, picture));
     } catch (failure) {
       console.error('onSelect error', failureLine(failure));
+      // Who leaves the cropper knows why there is no picture.
+      if (chosen && failure) this.failures.tell(failure);
     }
     this.isUploading = false;
   }
