@@ -134,6 +134,15 @@ describe('the guards of a way to another screen', () => {
     expect(await run(() => inject(guards[guard]!)).resolve(way(from, to))).toBe(verdict);
   });
 
+  it('open a closed event for whoever has just signed in, as soon as its modules are there', async () => {
+    const { check, run } = page(true, 'members');
+    const verdict = run(() => inject(AppHomepageResolver)).resolve(way('', 'app members'));
+    await new Promise((resolve) => setTimeout(resolve));
+    run(() => inject(Module)).cache.push(module({ id: 30, app: 'members' }));
+    check();
+    expect(await verdict).toBe('app.modules members 30');
+  });
+
   it.each([
     ['AuthGuard lets members in', true, 'members', 'AuthGuard', 'app.chats members'],
     ['AuthGuard leaves an event that loads too late', false, 'demo', 'AuthGuard', 'app members'],

@@ -1,5 +1,7 @@
 import type { TargetState, Transition } from '@uirouter/angularjs';
+import { filter, firstValueFrom, map, takeUntil, timer } from 'rxjs';
 import { inject, Injectable } from '@app/kit';
+import type { App } from '@app/data/app/app.models';
 import { inTime } from '@app/data/loading/wait';
 import { ContextService } from '@app/data/storage/context.service';
 import { hasScreen } from '../modules/module-types';
@@ -9,6 +11,9 @@ import '../modules/modules-fetcher.service';
 import { AppResolver } from './app.resolver';
 import type { Resolver } from './resolver';
 import { AppRoutes, ErrorHandlingRoutes, ModulesRoutes } from './routes';
+
+/** How long a way waits for a module that only the server may know. */
+const PATIENCE = 3000;
 
 /** What a guard may answer: another target, false to stay, or nothing to go on. */
 export type Verdict = TargetState | boolean | undefined;
@@ -59,6 +64,7 @@ export class AppHomepageResolver implements Resolver<Promise<Verdict>> {
   private readonly apps = inject(AppResolver);
   private readonly context = inject(ContextService);
   private readonly modules = inject(ModuleService);
+  private readonly token = inject('$txAuthToken');
 
   async resolve(transition: Transition): Promise<Verdict> {
     const params = transition.params();
@@ -68,16 +74,24 @@ export class AppHomepageResolver implements Resolver<Promise<Verdict>> {
       return undefined;
     }
     const app = await this.apps.now(transition);
-    const module = app && this.modules.getFirst(app);
+    const module = app && (this.modules.getFirst(app) ?? (await this.waitForFirst(app)));
     if (!module) return undefined;
     const { id } = module;
     this.$log.info('AppHomepageResolver', 'resolve', id);
     return transition.router.stateService.target(ModulesRoutes.APP_MODULE, { ...params, id });
   }
-}
 
-/** How long a way waits for a module that only the server may know. */
-const PATIENCE = 3000;
+  /** Whoever has just signed in to a closed event may be quicker than its modules. */
+  private async waitForFirst(app: App): Promise<Module | undefined> {
+    if (app.privacy === 'public' || !this.token.isAuthenticated()) return undefined;
+    const first$ = this.modules.items$.pipe(
+      map(() => this.modules.getFirst(app)),
+      filter((module) => !!module),
+      takeUntil(timer(PATIENCE)),
+    );
+    return firstValueFrom(first$, { defaultValue: undefined });
+  }
+}
 
 /**
  * A module's address leads on to the screen of its type. Old links name modules that are gone, or that have no screen:
