@@ -61,10 +61,10 @@ export class NoAppGuard implements Resolver<Verdict> {
 @Injectable()
 export class AppHomepageResolver implements Resolver<Promise<Verdict>> {
   private readonly $log = inject('$log');
+  private readonly access = inject('$txAuthAccess');
   private readonly apps = inject(AppResolver);
   private readonly context = inject(ContextService);
   private readonly modules = inject(ModuleService);
-  private readonly token = inject('$txAuthToken');
 
   async resolve(transition: Transition): Promise<Verdict> {
     const params = transition.params();
@@ -74,7 +74,9 @@ export class AppHomepageResolver implements Resolver<Promise<Verdict>> {
       return undefined;
     }
     const app = await this.apps.now(transition);
-    const module = app && (this.modules.getFirst(app) ?? (await this.waitForFirst(app)));
+    // Whoever has just signed out finds the login, not the module that still shows.
+    if (!app || this.access.isLoginRequired(app)) return undefined;
+    const module = this.modules.getFirst(app) ?? (await this.waitForFirst(app));
     if (!module) return undefined;
     const { id } = module;
     this.$log.info('AppHomepageResolver', 'resolve', id);
@@ -83,7 +85,7 @@ export class AppHomepageResolver implements Resolver<Promise<Verdict>> {
 
   /** Whoever has just signed in to a closed event may be quicker than its modules. */
   private async waitForFirst(app: App): Promise<Module | undefined> {
-    if (app.privacy === 'public' || !this.token.isAuthenticated()) return undefined;
+    if (app.privacy === 'public') return undefined;
     const first$ = this.modules.items$.pipe(
       map(() => this.modules.getFirst(app)),
       filter((module) => !!module),
