@@ -120,6 +120,7 @@ test('an event with a passcode opens with the right one only', async ({ page }) 
   for (const wrong of ['9999', '0000']) {
     await answer(page, { Passcode: wrong }, 'Confirm');
     await expect(dialog(page)).toContainText('Invalid Passcode');
+    await expect(page.locator('.tx-toast'), 'said once').toHaveCount(0);
     await dialog(page).getByRole('button').click();
   }
   await answer(page, { Passcode: '1234' }, 'Confirm');

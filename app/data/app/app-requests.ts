@@ -1,5 +1,6 @@
-import type { IHttpResponse, IPromise } from 'angular';
+import type { IHttpResponse, IPromise, IRequestShortcutConfig as Config } from 'angular';
 import { inject, Injectable } from '@app/kit';
+import '../identity/request-marks';
 import type { AppImageRecord } from './app.models';
 
 /** Where a picture is sent, and the form fields that go with it. */
@@ -47,7 +48,7 @@ export class AppRequests {
     this.post('apps/:app/send-email-verification/', { app }, { email }).then(body, failedBody);
 
   confirmEmailVerification = (token: string) =>
-    this.get('users/verify-email/:token/', { token }).then(body, failedBody);
+    this.get('users/verify-email/:token/', { token }, { noToast: true }).then(body, failedBody);
 
   sendPasswordReset = (app: string, email: string) =>
     this.post('users/forgot-password/', {}, { email, app }).then(body, failedBody);
@@ -79,6 +80,7 @@ export class AppRequests {
       'apps/:app/verify-passcode/',
       { app },
       { passcode },
+      { noToast: true },
     ).then(
       ({ data }) =>
         data?.verified === true ? data.passcode : this.$q.reject({ detail: 'Incorrect passcode' }),
@@ -109,12 +111,17 @@ export class AppRequests {
 
   getUrl = (app: string): string => this.api.getFrontendUrl() + app;
 
-  private get<T>(path: string, values: object): IPromise<IHttpResponse<T>> {
-    return this.send(values, path, (url) => this.$http.get<T>(url));
+  private get<T>(path: string, values: object, config?: Config): IPromise<IHttpResponse<T>> {
+    return this.send(values, path, (url) => this.$http.get<T>(url, config));
   }
 
-  private post<T>(path: string, values: object, data: object): IPromise<IHttpResponse<T>> {
-    return this.send(values, path, (url) => this.$http.post<T>(url, data));
+  private post<T>(
+    path: string,
+    values: object,
+    data: object,
+    config?: Config,
+  ): IPromise<IHttpResponse<T>> {
+    return this.send(values, path, (url) => this.$http.post<T>(url, data, config));
   }
 
   private send<T>(

@@ -2,6 +2,7 @@ import { constant, inject, Injectable } from '@app/kit';
 import * as constants from '../environment/constants';
 import { forgetAnswers } from '../loading/throttle';
 import type { Person } from '../people/people.models';
+import '../storage/storage.service';
 import { loginDeleted$, type LoginRecord, type LoginUser } from './login-record';
 
 declare module '@app/kit' {

@@ -24,13 +24,15 @@ export class TosService {
   }
 
   get(): IPromise<Terms> {
-    return this.$http.get<Terms>(this.url('apps/:app/terms/')).then(({ data }) => data);
+    return this.$http
+      .get<Terms>(this.url('apps/:app/terms/'))
+      .then(({ data }) => known(data, 'terms'));
   }
 
   hasAccepted(): IPromise<{ has_agreed: boolean }> {
     return this.$http
       .get<{ has_agreed: boolean }>(this.url('apps/:app/terms/has-accepted/'))
-      .then(({ data }) => data);
+      .then(({ data }) => known(data, 'has_agreed'));
   }
 
   agree(): IPromise<void> {
@@ -40,4 +42,10 @@ export class TosService {
   private url(path: string): string {
     return this.api.url(path, { app: this.app });
   }
+}
+
+/** What answers in the server's place knows nothing of terms: nobody is asked to accept an empty page. */
+function known<T extends object>(data: T | null, field: keyof T): T {
+  if (data?.[field] === undefined) throw new Error('The answer says nothing about the terms.');
+  return data;
 }

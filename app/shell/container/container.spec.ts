@@ -12,6 +12,7 @@ describe('the form for event codes', () => {
   const applyTheme = vi.fn();
   const setLanguage = vi.fn();
   const showTexts = vi.fn();
+  const tell = vi.fn();
 
   function open(provider: string, get = vi.fn()) {
     globalThis.CONFIG = { ...environment, API_URL: 'https://api.test/' };
@@ -21,6 +22,7 @@ describe('the form for event codes', () => {
         $state: { go },
         TarvixApi: apiAt('https://api.test/'),
         $txDialog: { error },
+        $txFailures: { tell },
         $txLanguageInterceptor: { setLanguage },
         $txTheme: { applyTheme },
         $txThemeCss: { setCss: vi.fn() },
@@ -72,8 +74,6 @@ describe('the form for event codes', () => {
     ['1abc', undefined, `${NOT_FOUND} - Status: -1`],
     ['a'.repeat(21), undefined, `${NOT_FOUND} - Status: -1`],
     ['abc', 404, NOT_FOUND],
-    ['a'.repeat(20), 500, `${NOT_FOUND} - Status: 500`],
-    ['abc', 0, `${NOT_FOUND} - Status: -1`],
   ])('refuses %s (answer: %s)', async (code, status, text) => {
     const get = vi.fn().mockRejectedValue({ status });
     const { submit } = open('tarvix', get);
@@ -81,5 +81,16 @@ describe('the form for event codes', () => {
     expect(get).toHaveBeenCalledTimes(status === undefined ? 0 : 1);
     expect(error).toHaveBeenCalledWith(text);
     expect(go).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    ['without an answer', () => Promise.reject({ status: -1 })],
+    ['that the server could not take', () => Promise.reject({ status: 500 })],
+    ['that something else has answered', () => Promise.resolve({ data: {} })],
+  ])('keeps a code %s', async (_case, answer) => {
+    const { submit } = open('tarvix', vi.fn(answer));
+    expect(await submit('a'.repeat(20))).toBe('a'.repeat(20));
+    expect(tell).toHaveBeenCalledOnce();
+    expect([error, go].flatMap(({ mock }) => mock.calls)).toEqual([]);
   });
 });

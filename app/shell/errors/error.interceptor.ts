@@ -13,7 +13,7 @@ declare module '@app/kit' {
 
 /**
  * Has the attendee told about refused and broken requests of both layers; each still fails for whoever sent it. A
- * request whose body holds `noToast: true` shows its failure itself.
+ * request with `noToast: true`, in its configuration or its body, shows its failure itself.
  */
 @Injectable('$txErrorInterceptor')
 export class ErrorInterceptor {
@@ -30,13 +30,12 @@ export class ErrorInterceptor {
 
   // The request service calls it as a plain function.
   readonly responseError = (response: IHttpResponse<{ non_field_errors?: unknown } | null>) => {
-    if (response.data?.non_field_errors || !wantsNoToast(response)) {
-      this.failures().tellOfAnswer(response);
-    }
+    this.failures().tellOfAnswer(response, wantsNoToast(response));
     return this.$q.reject(response);
   };
 }
 
 function wantsNoToast({ config }: IHttpResponse<unknown>): boolean {
-  return (config?.data as { noToast?: unknown } | undefined)?.noToast === true;
+  const { data, noToast } = config ?? {};
+  return noToast ?? (data as { noToast?: unknown } | undefined)?.noToast === true;
 }

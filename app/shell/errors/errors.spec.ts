@@ -4,10 +4,17 @@ import { errorsModule } from './errors.module';
 
 const FIELDS = 'Please check all of your fields are correct and try again.';
 const SERVER = 'There was a problem completing that request. Please contact a member of support';
+const LOST = 'Please check your connection and try again';
 
 describe('a failed request', () => {
   /** Sends a request that fails, and tells what the attendee sees of it. */
-  async function fail(status: number, answer: unknown, body?: object, isTapped = false) {
+  async function fail(
+    status: number,
+    answer: unknown,
+    body?: object,
+    isTapped = false,
+    { isSignedIn = false, noToast = undefined as boolean | undefined } = {},
+  ) {
     const shown: unknown[] = [];
     const layer = olderLayer({
       modules: [errorsModule.name],
@@ -17,6 +24,7 @@ describe('a failed request', () => {
           error: (error) => void shown.push({ error }) as never,
         },
         $txToast: { error: (text) => void shown.push(text) as never },
+        $txAuthToken: { isAuthenticated: () => isSignedIn },
         $httpBackend: ((...[, , , done]: [string, string, unknown, (...a: unknown[]) => void]) =>
           done(status, answer)) as never,
       },
@@ -24,7 +32,7 @@ describe('a failed request', () => {
     let failure: { status: number } | undefined;
     layer
       .get('$http')
-      .post('/api/x/', body)
+      .post('/api/x/', body, { noToast })
       .catch((response) => (failure = response));
     layer.check();
     await vi.waitFor(() => expect(failure).toBeDefined());
@@ -72,11 +80,21 @@ describe('a failed request', () => {
     [500, [SERVER], [SERVER]],
     [401, [], []],
     [404, [], [SERVER]],
-    [-1, [], ['Please check your connection and try again']],
+    [-1, [], [LOST]],
   ])('of status %i shows %j, and %j when it was tapped', async (status, toasts, tapped) => {
     expect(await fail(status, { name: ['x'] })).toEqual(toasts);
     expect(await fail(status, null, { noToast: true })).toEqual([]);
     expect(await fail(status, null, {}, true)).toEqual(tapped);
+  });
+
+  it('says so when the login of somebody who is signed in could not be renewed', async () => {
+    expect(await fail(401, null, {}, true, { isSignedIn: true })).toEqual([LOST]);
+  });
+
+  it('is told of by the screen that wants to, as the server has put it', async () => {
+    const full = { detail: 'Full' };
+    expect(await fail(400, full, {}, false, { noToast: true })).toEqual([]);
+    expect(await fail(400, full, {}, true, { noToast: true })).toEqual(['Full']);
   });
 
   it.each([

@@ -1,4 +1,5 @@
 import type { IHttpResponse } from 'angular';
+import '@app/data/identity/auth-token.service';
 import { Injectable, later } from '@app/kit';
 import { errorText } from '@app/shared/dialogs/error-parser';
 
@@ -20,6 +21,7 @@ export class FailuresService {
   private readonly $translate = later('$translate');
   private readonly dialogs = later('$txDialog');
   private readonly toasts = later('$txToast');
+  private readonly login = later('$txAuthToken');
   /** Requests that waited for one new login all fail with its one answer. */
   private readonly told = new WeakSet<object>();
   /** Some requests fail with the answer's body alone. */
@@ -31,9 +33,9 @@ export class FailuresService {
    */
   tell(failure: unknown): void {
     const answer = (this.answers.get(failure as object) ?? failure) as Partial<Answer> | undefined;
-    // The login that a 401 has opened says enough.
-    if (answer?.status === 401 || answer?.xhrStatus === 'abort') return;
-    const isLost = !answer?.status || answer.status < 0;
+    if (answer?.xhrStatus === 'abort' || this.hasOpenedLogin(answer)) return;
+    // Somebody who is still signed in could not have their login renewed just now.
+    const isLost = !answer?.status || answer.status < 0 || answer.status === 401;
     this.once(answer, () =>
       this.showToast(
         isLost ? this.$translate().instant('ERROR_APP_FAILED_TO_LOAD_B') : textOf(answer as Answer),
@@ -42,11 +44,17 @@ export class FailuresService {
   }
 
   /** For the request service: only what concerns every request, asked for by a tap or not. */
-  tellOfAnswer(answer: Answer): void {
+  tellOfAnswer(answer: Answer, wantsNoToast: boolean): void {
     if (answer.data && typeof answer.data === 'object') this.answers.set(answer.data, answer);
     const errors = answer.data?.non_field_errors;
     if (errors) this.once(answer, () => this.showDialog(answer.status, errors));
-    else if (toasts[answer.status]) this.once(answer, () => this.showToast(textOf(answer)));
+    else if (toasts[answer.status] && !wantsNoToast)
+      this.once(answer, () => this.showToast(textOf(answer)));
+  }
+
+  /** It says enough. */
+  private hasOpenedLogin({ config, status }: Partial<Answer> = {}): boolean {
+    return (status === 401 || !!config?.renews) && !this.login().isAuthenticated();
   }
 
   private once(answer: object | undefined, show: () => void): void {

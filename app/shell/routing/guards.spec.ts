@@ -75,6 +75,7 @@ describe('the guards of a way to another screen', () => {
         app({ ...rules, url_name: 'empty', homepage: undefined }),
         app({ ...rules, url_name: 'changed', homepage: 99 }),
         app({ ...rules, url_name: 'members', privacy: 'private' }),
+        app({ ...rules, url_name: 'left', privacy: 'private' }),
         app({ ...rules, url_name: 'workshop', toggle_passcode: true }),
       ]);
       inject(Module).cache.push([
@@ -84,6 +85,7 @@ describe('the guards of a way to another screen', () => {
         module({ id: 20, app: 'changed', type: 'directlink' }),
         module({ id: 21, app: 'changed', is_visible: false }),
         module({ id: 22, app: 'changed' }),
+        module({ id: 23, app: 'left', order: 1 }),
       ]);
     });
     return layer;
@@ -103,6 +105,7 @@ describe('the guards of a way to another screen', () => {
     ['AppHomepageResolver', '', 'app demo', 'app.modules demo 10'],
     ['AppHomepageResolver', '', 'app changed', 'app.modules changed 22'],
     ['AppHomepageResolver', '', 'app empty', undefined],
+    ['AppHomepageResolver', '', 'app left', undefined],
     ['AppHomepageResolver', 'app demo', 'app.chats demo', undefined],
     // A module's address.
     ['ModuleRedirectorResolver', '', 'app.modules demo 12', 'app.modules.challenge demo 12'],

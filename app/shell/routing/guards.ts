@@ -10,6 +10,9 @@ import { AppResolver } from './app.resolver';
 import type { Resolver } from './resolver';
 import { AppRoutes, ErrorHandlingRoutes, ModulesRoutes } from './routes';
 
+/** How long a way waits for a module that only the server may know. */
+const PATIENCE = 3000;
+
 /** What a guard may answer: another target, false to stay, or nothing to go on. */
 export type Verdict = TargetState | boolean | undefined;
 
@@ -46,6 +49,7 @@ export class NoAppGuard implements Resolver<Verdict> {
 @Injectable()
 export class AppHomepageResolver implements Resolver<Promise<Verdict>> {
   private readonly $log = inject('$log');
+  private readonly access = inject('$txAuthAccess');
   private readonly apps = inject(AppResolver);
   private readonly context = inject(ContextService);
   private readonly modules = inject(ModuleService);
@@ -58,16 +62,15 @@ export class AppHomepageResolver implements Resolver<Promise<Verdict>> {
       return undefined;
     }
     const app = await this.apps.now(transition);
-    const module = app && this.modules.getFirst(app);
+    // Whoever has just signed out finds the login, not the module that still shows.
+    if (!app || this.access.isLoginRequired(app)) return undefined;
+    const module = this.modules.getFirst(app);
     if (!module) return undefined;
     const { id } = module;
     this.$log.info('AppHomepageResolver', 'resolve', id);
     return transition.router.stateService.target(ModulesRoutes.APP_MODULE, { ...params, id });
   }
 }
-
-/** How long a way waits for a module that only the server may know. */
-const PATIENCE = 3000;
 
 /**
  * A module's address leads on to the screen of its type, also where it names that of another one. Old links name

@@ -17,6 +17,7 @@ function page(calls: Record<string, () => Promise<unknown>>) {
         ok: ({ title }: { title: string }) => seen.push(title),
         error: (failure: unknown) => seen.push(JSON.stringify(failure)),
       } as never,
+      $txFailures: { tell: () => void seen.push('told') },
     },
   });
   const token = layer.get('$txAuthToken');
@@ -40,8 +41,8 @@ describe('the e-mailed link that confirms an address', () => {
 });
 
 describe('the new password', () => {
-  it('is sent only when it was typed twice alike and is long enough', async () => {
-    const updatePassword = vi.fn(() => Promise.resolve());
+  it('is sent only when it was typed twice alike and is long enough, until it is taken', async () => {
+    const updatePassword = vi.fn(() => Promise.resolve()).mockRejectedValueOnce({ status: -1 });
     const { render, check, seen } = page({ updatePassword });
     const { host } = render(`<tx-password-reset token="'t'" uid="'u'"></tx-password-reset>`);
     const [password, repeated] = host.querySelectorAll('input');
@@ -58,8 +59,13 @@ describe('the new password', () => {
       check();
       expect(submit.disabled).toBe(!isGood);
     }
-    host.querySelector('form')!.dispatchEvent(new Event('submit'));
-    await vi.waitFor(() => expect(seen).toEqual(['Password has been reset!', 'app.login']));
-    expect(updatePassword).toHaveBeenCalledWith('u', 'abcd', 't');
+    const send = () => host.querySelector('form')!.dispatchEvent(new Event('submit'));
+    send();
+    await vi.waitFor(() => expect(seen).toEqual(['told']));
+    expect(password!.value).toBe('abcd');
+    send();
+    const after = ['told', 'Password has been reset!', 'app.login'];
+    await vi.waitFor(() => expect(seen).toEqual(after));
+    expect(updatePassword).toHaveBeenLastCalledWith('u', 'abcd', 't');
   });
 });

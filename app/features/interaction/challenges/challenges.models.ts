@@ -104,7 +104,8 @@ export const $txChallengeModule = model<ChallengeModuleRecord, unknown, Challeng
       const api = inject('TarvixApi');
       const game = 'apps/:app/modules/:module/challenge/';
       return {
-        attemptAll: (app, module, code) => $http.post(api.url(TRY_CODE, { app, module }), { code }),
+        attemptAll: (app, module, code) =>
+          $http.post(api.url(TRY_CODE, { app, module }), { code }, { noToast: true }),
         reset: (app, module) => $http.post(api.url(`${game}reset/`, { app, module }), undefined),
         isPersonPlaying: (app, module, person) =>
           $http.get(api.url(`${game}person-is-playing/:person/`, { app, module, person })),

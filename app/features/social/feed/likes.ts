@@ -1,8 +1,10 @@
+import { OwnPersonService } from '@app/features/account/profile';
 import { inject } from '@app/kit';
 
 /** Likes a post or a comment in the attendee's name, or takes that back; one tap at a time. */
 export class Likes {
   private readonly failures = inject('$txFailures');
+  private readonly own = inject(OwnPersonService);
   private readonly token = inject('$txAuthToken');
   private isRunning = false;
 
@@ -15,19 +17,24 @@ export class Likes {
   /**
    * `change` gets what makes the new list of an old one. Call it with the list as it then is: the message about this
    * like may have come first, and others may have liked it meanwhile.
+   *
+   * Whoever taps before their profile has come wants to like: what turns out to be liked stays so.
    */
   async toggle(
     likes: readonly number[],
     send: (verb: 'like' | 'unlike') => PromiseLike<unknown>,
     change: (next: (likes: readonly number[]) => number[]) => void,
   ): Promise<void> {
-    const me = this.token.getPerson()?.id;
-    if (me === undefined || this.isRunning) return;
-    const isLiked = !likes.includes(me);
+    if (this.isRunning) return;
     this.isRunning = true;
+    const known = this.token.getPerson();
     try {
-      await send(isLiked ? 'like' : 'unlike');
-      change((latest) => [...latest.filter((id) => id !== me), ...(isLiked ? [me] : [])]);
+      const me = (known ?? (await this.own.ready()))?.id;
+      const isLiked = me !== undefined && !likes.includes(me);
+      if (isLiked || known) {
+        await send(isLiked ? 'like' : 'unlike');
+        change((latest) => [...latest.filter((id) => id !== me), ...(isLiked ? [me] : [])]);
+      }
     } catch (failure) {
       this.failures.tell(failure);
     }

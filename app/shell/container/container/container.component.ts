@@ -1,5 +1,6 @@
 import { Component, inject } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
+import '../../errors/failures.service';
 import { ContainerService } from '../container.service';
 import { providers } from '../providers';
 import style from './container.component.css';
@@ -22,6 +23,7 @@ export class ContainerComponent {
   private readonly container = inject(ContainerService);
   private readonly css = inject('$txThemeCss');
   private readonly dialogs = inject('$txDialog');
+  private readonly failures = inject('$txFailures');
   private readonly i18n = inject('i18nService');
   private readonly language = inject('$txLanguageInterceptor');
   private readonly theme = inject('$txTheme');
@@ -38,25 +40,38 @@ export class ContainerComponent {
   async submit(): Promise<void> {
     this.isSubmitting = true;
     try {
-      const { url_name } = await this.find(this.code.toLowerCase().trim());
+      const { url_name } = await this.find(this.getCode());
       this.container.setApp(url_name);
       void this.$state.go('app', { appUrl: url_name }, { reload: true });
-    } catch (error) {
-      this.showFailure((error as { status?: number }).status || -1);
-    } finally {
       this.code = '';
-      this.isSubmitting = false;
+    } catch (failure) {
+      this.showFailure(failure);
     }
+    this.isSubmitting = false;
   }
 
   private async find(app: string): Promise<AppRecord> {
     if (!EVENT_CODE.test(app)) throw new Error('You must enter a valid URL');
     const url = this.api.url('apps/:app/', { app });
-    return (await this.$http.get<AppRecord>(url, { noAuth: true })).data;
+    const { data } = await this.$http.get<AppRecord | null>(url, { noAuth: true });
+    if (!data?.url_name) throw new Error('The answer is no event.');
+    return data;
   }
 
-  private showFailure(status: number): void {
+  /** Only a code that names no event is wrong: what got lost can be sent again. */
+  private showFailure(failure: unknown): void {
+    const isWrong = !EVENT_CODE.test(this.getCode());
+    const { status } = failure as { status?: number };
+    if (!isWrong && status !== 404) {
+      this.failures.tell(failure);
+      return;
+    }
     const text = this.$translate.instant('CONTAINER_EVENT_NOT_FOUND');
-    void this.dialogs.error(status === 404 ? text : `${text} - Status: ${status}`);
+    void this.dialogs.error(isWrong ? `${text} - Status: -1` : text);
+    this.code = '';
+  }
+
+  private getCode(): string {
+    return this.code.toLowerCase().trim();
   }
 }

@@ -8,11 +8,13 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Observable, of, switchMap } from 'rxjs';
+import { type Observable, of, switchMap, tap } from 'rxjs';
 import { DeviceService } from '@app/data/device/device.service';
 import { failureLine } from '@app/data/requests/request-line';
+import { PolyfillService } from '@app/kit';
 import type { Dialog } from '@app/shared/dialogs/dialog';
 import { LoadingContainerComponent } from '@app/shared/display/loading-container.component';
+import '@app/shell/errors/failures.service';
 import { type CameraOptions, MediaService, type PictureFile, SourceType } from '../media.service';
 import { UploadService } from '../upload.service';
 
@@ -38,6 +40,7 @@ export class MediaMenuComponent {
   protected readonly Source = SourceType;
   protected readonly isNative = inject(DeviceService).isNative();
   private readonly media = inject(MediaService);
+  private readonly polyfills = inject(PolyfillService);
   private readonly uploads = inject(UploadService);
   private readonly destroyed = inject(DestroyRef);
   protected readonly isLoading = toSignal(this.media.loading$, { requireSync: true });
@@ -68,7 +71,13 @@ export class MediaMenuComponent {
     this.media.setLoadingStatus(true);
     picture
       .pipe(
-        switchMap((file) => this.uploads.image(this.data().appName, file)),
+        switchMap((file) =>
+          this.uploads
+            .image(this.data().appName, file)
+            .pipe(
+              tap({ error: (failure: unknown) => this.polyfills.get('$txFailures').tell(failure) }),
+            ),
+        ),
         takeUntilDestroyed(this.destroyed),
       )
       .subscribe({

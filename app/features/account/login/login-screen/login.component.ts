@@ -253,30 +253,31 @@ export class LoginComponent {
 
   private async signIn(): Promise<void> {
     try {
-      await this.enter();
+      if (await this.enter()) this.next();
+      else this.reset();
     } catch (failure) {
-      // A half-finished sign-in never stays signed in.
       this.$log.error('The sign-in failed', failureLine(failure));
-      // Who declines the terms knows why.
-      if (!(failure instanceof Error)) this.failures.tell(failure);
-      this.reset();
-      return;
+      this.failures.tell(failure);
+      const { status = 0 } = failure as { status?: number };
+      const hasEntered = this.token.isAuthenticated();
+      // What never got through can be sent again as it stands. A half-finished sign-in never stays signed in.
+      if (status <= 0 || (status >= 500 && !hasEntered)) this.token.clear();
+      else this.reset();
     }
-    this.next();
   }
 
-  private async enter(): Promise<void> {
+  /** Gives whether the terms were accepted, too. */
+  private async enter(): Promise<boolean> {
     const app = this.app.url_name;
     const record = (await this.app.login(this.data.email!, this.data.password!)) as LoginRecord;
-    if (!record?.token) throw new Error('Sorry. Your password was incorrect.');
+    if (!record?.token) throw new Error('The answer is no login.');
     this.onLanguageChange(this.currentLanguage);
     this.token.setData(this.token.parseIATOffset(record));
     this.token.setPerson(await this.People.getProfile({ app }).$promise);
-    if (!(await this.terms.checkAndShowDialog())) {
-      throw new Error('User rejected terms and conditions');
-    }
+    if (!(await this.terms.checkAndShowDialog())) return false;
     // The next screen shows what is there and follows as the lists arrive.
     this.loader.full(app).catch(() => undefined);
+    return true;
   }
 
   private async register(): Promise<void> {

@@ -42,12 +42,12 @@ export class PasswordResetComponent {
         title: 'Password has been reset!',
         content: 'You can now log in with your new password.',
       });
+      this.return();
     } catch (failure) {
       this.$log.error('The password was not changed', failureLine(failure));
       this.failures.tell(failure);
     }
     this.submitting = false;
-    this.return();
   }
 
   return(): void {

@@ -1,3 +1,4 @@
+import type { IRequestShortcutConfig } from 'angular';
 import { Component, inject } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import { PasswordPromptDialogService } from '@app/features/account/login';
@@ -25,7 +26,7 @@ export class ProfileEditGdprComponent {
   }
 
   async submitPersonalData(password: string): Promise<void> {
-    const outcome = await this.post('download-personal-data', { password }).then(
+    const outcome = await this.post('download-personal-data', { password }, { noToast: true }).then(
       () => 'USER_PROFILE_REQUEST_DATA_SUCCESS' as const,
       ({ status }: { status?: number }) =>
         status === WRONG_PASSWORD
@@ -62,8 +63,8 @@ export class ProfileEditGdprComponent {
     this.txApp.logout();
   }
 
-  private post(what: string, body?: object) {
+  private post(what: string, body?: object, config?: IRequestShortcutConfig) {
     const app = this.txApp.getApp()!.url_name;
-    return this.$http.post(this.api.url(`apps/:app/${what}/`, { app }), body);
+    return this.$http.post(this.api.url(`apps/:app/${what}/`, { app }), body, config);
   }
 }

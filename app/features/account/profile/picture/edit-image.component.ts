@@ -4,6 +4,7 @@ import type { AppRecord } from '@app/data/app/app.models';
 import { failureLine } from '@app/data/requests/request-line';
 import { drawPicture, LARGEST_FILE } from '@app/shared/images/chosen-picture';
 import '@app/shared/images/image-cropper/image-cropper-dialog.service';
+import '@app/shell/errors/failures.service';
 import '@app/shell/media/upload.service';
 import type { ProfileEditComponent } from '../profile-edit/profile-edit.component';
 import style from './edit-image.component.css';

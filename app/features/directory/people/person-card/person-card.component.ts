@@ -7,6 +7,7 @@ import {
   type Person,
   type SocialInfoRecord,
 } from '@app/data/people/people.models';
+import { OwnPersonService } from '@app/features/account/profile';
 import { $txDocument, type Document } from '@app/features/agenda/documents/documents.models';
 import { Chat } from '@app/features/social/chat/chat.models';
 import '@app/features/social/meetings';
@@ -37,6 +38,7 @@ export class PersonCardComponent implements PersonActions {
   private readonly meetings = inject('$txMeetingsNotifications');
   private readonly meetingsRoutes = inject('MeetingsRoutes');
   private readonly navigation = inject('$txNavigation');
+  private readonly own = inject(OwnPersonService);
   private readonly routes = inject('PeopleRoutes');
   private readonly sidebar = inject(SidebarRightService);
   private readonly social = inject(SocialInfo).cache;
@@ -94,26 +96,27 @@ export class PersonCardComponent implements PersonActions {
     return this.documents.query(this.getPersonDocuments() ?? []);
   }
 
-  startChat(): void {
+  async startChat(): Promise<void> {
     if (!this.isAuthenticated()) {
       void this.sidebar.open();
       return;
     }
-    const me = this.token.getPerson();
-    if (this.chat_pending || !me) return;
+    if (this.chat_pending) return;
     this.chat_pending = true;
     const app = this.getAppUrl();
-    new this.Chat({ app, peers: [this.personId, me.id] })
-      .$save()
-      .then(
-        (chat) => {
-          this.Chat.cache.push(chat, app);
-          if (this.isLeft) return;
+    try {
+      const me = await this.own.ready();
+      if (me) {
+        const chat = await new this.Chat({ app, peers: [this.personId, me.id] }).$save();
+        this.Chat.cache.push(chat, app);
+        if (!this.isLeft) {
           void this.$state.go(this.routes.CHAT, { chatId: chat.id, senderId: this.personId });
-        },
-        (failure) => this.failures.tell(failure),
-      )
-      .finally(() => (this.chat_pending = false));
+        }
+      }
+    } catch (failure) {
+      this.failures.tell(failure);
+    }
+    this.chat_pending = false;
   }
 
   scheduleMeetingEnabled(): boolean {

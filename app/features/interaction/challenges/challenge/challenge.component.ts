@@ -4,6 +4,7 @@ import { Component, derived, inject, lifetime } from '@app/kit';
 import '@app/shared/content/compile-html.directive';
 import '@app/shared/records/records-notice.component';
 import type { AppComponent } from '@app/shell/app/app.component';
+import '@app/shell/errors/failures.service';
 import {
   $txChallenge,
   $txChallengeAttempt,
@@ -12,6 +13,7 @@ import {
   type CompletedChallengeRecord,
 } from '../challenges.models';
 import '../code/enter-code.component';
+import { isLost } from '../lost-answer';
 import { completedBy } from '../own-challenges';
 import template from './challenge.component.html';
 import style from './challenge.component.css';
@@ -34,6 +36,7 @@ export class ChallengeComponent {
   private readonly Challenge = inject($txChallenge);
   private readonly attempts = inject($txChallengeAttempt).cache;
   private readonly completed = inject($txCompletedChallenges).cache;
+  private readonly failures = inject('$txFailures');
   private readonly fetcher = inject('$txGamificationService');
   private readonly login = inject('LoginRoutes');
   private readonly navigation = inject('$txNavigation');
@@ -99,20 +102,25 @@ export class ChallengeComponent {
     return this.txApp.getApp()?.timezone;
   }
 
-  /** One answer at a time: each uses up an attempt. */
-  async onSubmit(code = ''): Promise<void> {
-    if (this.submitting) return;
+  /** One answer at a time: each uses up an attempt. False when nobody has judged it. */
+  async onSubmit(code = ''): Promise<boolean> {
+    if (this.submitting) return false;
     this.submitting = true;
     const response = await this.answer(code.trim().toLowerCase());
     this.submitting = false;
+    if (isLost(response)) {
+      this.failures.tell(response);
+      return false;
+    }
     // Who has gone elsewhere meanwhile stays there.
-    if (this.isOver) return;
+    if (this.isOver) return true;
     const { challengeId } = this;
     void this.$state.go(
       this.routes.CHALLENGE_RESPONSE,
       { response, challengeId },
       { location: 'replace' },
     );
+    return true;
   }
 
   onClickLogin(): void {

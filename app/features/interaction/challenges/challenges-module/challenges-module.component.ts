@@ -6,6 +6,7 @@ import { Component, derived, inject, lifetime } from '@app/kit';
 import { OwnPersonService } from '@app/features/account/profile';
 import '@app/shared/records/records-notice.component';
 import type { AppComponent } from '@app/shell/app/app.component';
+import '@app/shell/errors/failures.service';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
 import type { ChallengeProgress } from '../challenges-api.service';
 import {
@@ -19,6 +20,7 @@ import {
   type PlayingStatus,
 } from '../challenges.models';
 import '../leaderboard.service';
+import { isLost } from '../lost-answer';
 import { completedBy } from '../own-challenges';
 import './game-header.component';
 import './game-tab-bar.component';
@@ -44,6 +46,7 @@ export class ChallengesModuleComponent {
   private readonly Game = inject($txChallengeModule);
   private readonly challenges = inject($txChallenge).cache;
   private readonly completed = inject($txCompletedChallenges).cache;
+  private readonly failures = inject('$txFailures');
   private readonly fetcher = inject('$txGamificationService');
   private readonly life = lifetime();
   private readonly navigation = inject('$txNavigation');
@@ -159,12 +162,21 @@ export class ChallengesModuleComponent {
     return this.people.single(this.token.getPerson()?.id);
   }
 
-  /** Tries a code against all challenges here, and shows what came of it. One that fits none left is no news. */
-  async submitAnswerForAll({ code }: { code?: string }): Promise<void> {
+  /**
+   * Tries a code against all challenges here, and shows what came of it. One that fits none left is no news. False when
+   * nobody has judged it.
+   */
+  async submitAnswerForAll({ code }: { code?: string }): Promise<boolean> {
     const response = await this.tryCode(code);
+    if (response && isLost(response)) {
+      this.failures.tell(response);
+      return false;
+    }
     // Who has gone elsewhere meanwhile stays there.
-    if (!response || this.isOver) return;
-    void this.$state.go(this.routes.CHALLENGE_RESPONSE, { response }, { location: 'replace' });
+    if (response && !this.isOver) {
+      void this.$state.go(this.routes.CHALLENGE_RESPONSE, { response }, { location: 'replace' });
+    }
+    return true;
   }
 
   private async tryCode(code?: string): Promise<unknown> {

@@ -38,8 +38,11 @@ export class GameHeaderComponent {
   }
 
   async openAnswerDialog(): Promise<void> {
-    const answer = await this.dialogs.show();
-    if (answer) await this.game.submitAnswerForAll(answer);
+    let answer = await this.dialogs.show();
+    // One that did not get through is still there to be sent again.
+    while (answer && !(await this.game.submitAnswerForAll(answer))) {
+      answer = await this.dialogs.show(answer.code);
+    }
   }
 
   onClickLogin(): void {

@@ -27,9 +27,10 @@ export class GameTabBarComponent {
     if (this.expanded) this.life.after(0, () => this.host.querySelector('input')?.focus());
   }
 
-  async submitAnswer(answer: { code: string }): Promise<void> {
-    await this.game.submitAnswerForAll(answer);
-    this.expanded = false;
+  async submitAnswer(answer: { code: string }): Promise<boolean> {
+    const isJudged = await this.game.submitAnswerForAll(answer);
+    if (isJudged) this.expanded = false;
+    return isJudged;
   }
 
   login(): void {

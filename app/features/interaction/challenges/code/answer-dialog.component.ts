@@ -7,7 +7,7 @@ export interface TypedCode {
   code?: string;
 }
 
-@Component({ selector: 'txChallengeAnswerDialog', inputs: { dialog: '<' }, template })
+@Component({ selector: 'txChallengeAnswerDialog', inputs: { dialog: '<', code: '<?' }, template })
 export class AnswerDialogComponent {
   dialog!: Dialog<TypedCode>;
   code?: string;

@@ -8,9 +8,12 @@ export class ChallengeAnswerDialog {
   private readonly dialogs = inject('$txDialog');
   private dialog?: Dialog<TypedCode>;
 
-  /** Gives nothing when the dialog was closed without an answer. */
-  show(): Promise<TypedCode | undefined> {
-    this.dialog = this.dialogs.open(AnswerDialogComponent, { label: 'Challenge Answer Dialog' });
+  /** Begins with the given code. Gives nothing when the dialog was closed without an answer. */
+  show(code?: string): Promise<TypedCode | undefined> {
+    this.dialog = this.dialogs.open(AnswerDialogComponent, {
+      label: 'Challenge Answer Dialog',
+      inputs: { code },
+    });
     return this.dialog.result;
   }
 

@@ -1,7 +1,10 @@
 import { Component } from '@app/kit';
 import style from './enter-code.component.css';
 
-/** Where a code is typed. `on-submit` gives a promise: until it settles, no second code is sent. */
+/**
+ * Where a code is typed. `on-submit` gives a promise: until it settles, no second code is sent. It gives false for one
+ * that did not get through and stays to be sent again.
+ */
 @Component({
   selector: 'txChallengeEnterCode',
   inputs: { onSubmit: '&' },
@@ -39,8 +42,7 @@ export class EnterCodeComponent {
     if (this.submitting) return;
     this.submitting = true;
     try {
-      await this.onSubmit({ code: this.code });
-      this.code = '';
+      if ((await this.onSubmit({ code: this.code })) !== false) this.code = '';
     } finally {
       this.submitting = false;
     }

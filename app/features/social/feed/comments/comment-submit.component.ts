@@ -1,5 +1,5 @@
 import { Component, inject } from '@app/kit';
-import type { PersonRecord } from '@app/data/people/people.models';
+import { OwnPersonService } from '@app/features/account/profile';
 import '@app/shared/forms/field-messages.directive';
 import '@app/shared/forms/limit.directive';
 import '../activity-feed.service';
@@ -21,32 +21,29 @@ export class FeedPostCommentSubmitComponent {
   private readonly draftOf = drafts();
   private readonly failures = inject('$txFailures');
   private readonly feed = inject('activityFeedService');
-  private readonly token = inject('$txAuthToken');
+  private readonly own = inject(OwnPersonService);
 
   $onInit(): void {
     this.draft = this.draftOf(`comment ${this.post.getId()}`, { text: '', commenting: false });
   }
 
-  getAuthor(): PersonRecord | undefined {
-    return this.token.getPerson();
-  }
-
   async submit(): Promise<void> {
     const { draft } = this;
-    const author = this.getAuthor();
-    if (!author || draft.commenting) return;
+    if (draft.commenting) return;
     draft.commenting = true;
-    const comment = new this.Comment({
+    const place = {
       app: this.post.getAppUrl(),
       module: this.post.getModuleId(),
       feed_post: this.post.getId(),
-      author: author.id,
-      text: draft.text,
-    });
+    };
     try {
-      await comment.$save();
-      this.feed.onSubmitComment(comment.feed_post, comment, author);
-      draft.text = '';
+      const author = await this.own.ready();
+      if (author) {
+        const comment = new this.Comment({ ...place, author: author.id, text: draft.text });
+        await comment.$save();
+        this.feed.onSubmitComment(comment.feed_post, comment, author);
+        draft.text = '';
+      }
     } catch (failure) {
       this.failures.tell(failure);
     }

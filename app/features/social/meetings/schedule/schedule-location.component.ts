@@ -1,6 +1,7 @@
 import type { IPromise } from 'angular';
 import { Component, derived, inject } from '@app/kit';
 import { records } from '@app/data/loading/records';
+import { listOf } from '@app/data/requests/list-of';
 import { MeetingTimes } from '../meeting-times.service';
 import type { MeetingsComponent } from '../meetings.component';
 import { $txMeetingsLocations } from '../meetings.models';
@@ -89,10 +90,8 @@ export class ScheduleLocationComponent {
     const { date, meeting } = this.wizard;
     if (!date) return this.$q.resolve();
     const url = this.api.url('apps/:app/meetings/occupied-time/', { app });
-    return this.$http
-      .get<{ start: string }[]>(url, { params: { p: meeting!.participants, date } })
-      .then(({ data }) => {
-        this.occupied = data;
-      });
+    return this.$http.get(url, { params: { p: meeting!.participants, date } }).then(({ data }) => {
+      this.occupied = listOf(data);
+    });
   }
 }
