@@ -4,6 +4,7 @@ import { angular, configure, inject } from '@app/kit';
 import { olderLayer } from '@app/testing/older-layer';
 import type { RecordHandler } from '../realtime/realtime';
 import type { ResourceCache } from './resource-cache';
+import type { Snapshot } from './offline-store';
 import './offline-store';
 import './resource-caches';
 
@@ -176,6 +177,33 @@ describe('the caches', () => {
     show('never opened');
     await caches.loadOffline();
     expect(cache.query()).toEqual([]);
+  });
+
+  it('goes on without a copy that is late, and lets nothing take its place', async () => {
+    const caches = layer.get('ResourceCache');
+    const store = layer.get('$txOfflineCache');
+    vi.useFakeTimers({ toFake: ['setTimeout'] });
+    for (const [fresh, kept] of [
+      [undefined, 1],
+      [2, 2],
+    ]) {
+      const copy = new Promise<Snapshot>((resolve) => {
+        setTimeout(() => resolve({ item: [{ id: 1 }] }), 3000);
+      });
+      vi.spyOn(store, 'load').mockReturnValue(copy);
+      const save = vi.spyOn(store, 'save');
+      show('a');
+      const loading = caches.loadOffline();
+      await vi.advanceTimersByTimeAsync(2000);
+      await loading;
+      if (fresh) cache.push({ id: fresh });
+      await caches.saveOffline();
+      expect(save).not.toHaveBeenCalled();
+      await vi.advanceTimersByTimeAsync(1000);
+      expect(ids(cache.query())).toEqual([kept]);
+    }
+    vi.useRealTimers();
+    vi.restoreAllMocks();
   });
 
   it('goes on without what the device holds but nobody can read', async () => {

@@ -28,7 +28,7 @@ export class ResourceCacheProvider {
 /** What every visitor of an event gets, by cache: its login needs these, also without the network. */
 const FOR_VISITORS: readonly unknown[] = ['app', 'apptheme', 'applimitations'];
 
-/** A copy that comes later would take the place of newer records. */
+/** A start goes on without a copy that takes longer. */
 const LONGEST_READING = 2000;
 
 /** After saving, so many times as long goes by without it. */
@@ -45,6 +45,9 @@ export class ResourceCaches {
   /** What was last saved, by event: the sum of the versions then. */
   private readonly saved = new Map<string, number>();
   private restsUntil = 0;
+  /** Events whose copy is still being read: nothing may take its place on the device. */
+  private readonly reading = new Set<string>();
+  private signOuts = 0;
 
   constructor(usesChannels: boolean) {
     const $rootScope = inject('$rootScope');
@@ -92,7 +95,8 @@ export class ResourceCaches {
   async saveOffline(block = this.offline.getBlock(), forVisitors = false): Promise<void> {
     const version = this.caches.reduce((sum, cache) => sum + cache._v, 0);
     const start = performance.now();
-    if (this.saved.get(block) === version || start < this.restsUntil) return;
+    const isSaved = this.saved.get(block) === version;
+    if (isSaved || start < this.restsUntil || this.reading.has(block)) return;
     const snapshot: Snapshot = {};
     for (const cache of this.caches) {
       const name = cache.getName();
@@ -104,17 +108,31 @@ export class ResourceCaches {
     this.restsUntil = performance.now() + (performance.now() - start) * REST;
   }
 
-  /** Replaces an event's records by those that the device holds. */
+  /** Replaces an event's records by those that the device holds. Those that come late only fill what is empty. */
   async loadOffline(block = this.offline.getBlock()): Promise<void> {
-    const snapshot = await inTime(this.offline.load(block), LONGEST_READING);
+    const { signOuts } = this;
+    let isLate = false;
+    const read = async () => {
+      const held = (await this.offline.load(block)) ?? {};
+      const snapshot = signOuts === this.signOuts ? held : withoutPrivate(held, block);
+      for (const [name, records] of Object.entries(snapshot)) {
+        const cache = this.caches.find((other) => other.getName() === name);
+        const isNewer = isLate && cache && Object.keys(cache.getData(block)).length > 0;
+        if (!isNewer) cache?.restore(records as object[], block);
+      }
+    };
     this.clear_all(block);
-    for (const [name, records] of Object.entries(snapshot ?? {})) {
-      this.caches.find((cache) => cache.getName() === name)?.restore(records as object[], block);
-    }
+    this.reading.add(block);
+    await inTime(
+      read().finally(() => this.reading.delete(block)),
+      LONGEST_READING,
+    );
+    isLate = true;
   }
 
   /** Leaves of events that are not public what every visitor gets, here and on the device. */
   async forgetPrivate(): Promise<void> {
+    this.signOuts++;
     const events = this.caches.find((cache) => cache.getName() === 'app');
     for (const block of events?.getBlocks() ?? []) {
       if (isPublic(Object.values(events!.getData(block)), block)) continue;
@@ -122,19 +140,21 @@ export class ResourceCaches {
         if (!FOR_VISITORS.includes(cache.getName())) cache.clear(undefined, block);
       }
     }
-    await this.offline.change((snapshot, block) =>
-      isPublic(snapshot['app'], block)
-        ? snapshot
-        : Object.fromEntries(
-            Object.entries(snapshot).filter(([name]) => FOR_VISITORS.includes(name)),
-          ),
-    );
+    await this.offline.change(withoutPrivate);
   }
 
   clearOffline(): Promise<void> {
     this.saved.clear();
     return this.offline.clear();
   }
+}
+
+/** All of a public event, else what every visitor gets. */
+function withoutPrivate(snapshot: Snapshot, block: string): Snapshot {
+  if (isPublic(snapshot['app'], block)) return snapshot;
+  return Object.fromEntries(
+    Object.entries(snapshot).filter(([name]) => FOR_VISITORS.includes(name)),
+  );
 }
 
 function isPublic(events: readonly unknown[] = [], name: string): boolean {
