@@ -168,9 +168,10 @@ async function expectHonest(
     if (held) {
       await page.waitForTimeout(UNTIL_KEPT);
       const copies = await page.evaluate(readCopies);
-      for (const [event, kinds] of Object.entries(before.lists)) {
-        expect(copies[event]).toEqual(expect.arrayContaining(kinds));
-      }
+      const lost = Object.entries(before.lists).flatMap(([event, kinds]) =>
+        kinds.filter((kind) => !copies[event]?.includes(kind)),
+      );
+      expect(lost, 'lost from the device').toEqual([]);
     }
     await context.close();
   };
