@@ -47,8 +47,7 @@ test('a tap that is never answered says so, and can be repeated', async ({ page,
   await page.getByLabel('Email Address').fill('ann@example.com');
   await controls.fault({ path: 'apps/members/check-email/', hang: true });
   const confirm = page.getByRole('button', { name: 'Confirm' });
-  await confirm.click();
-  await expect.poll(async () => (await controls.requests()).at(-1)?.path).toContain('check-email');
+  await Promise.all([page.waitForRequest(/check-email/), confirm.click()]);
   await page.clock.fastForward('00:31');
   await expect(sentence(page)).toBeVisible();
   await controls.mend();
