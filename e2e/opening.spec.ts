@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './fixtures';
+import { expect, readCopies, signIn, test } from './fixtures';
 
 // Wide enough for the menu to stand.
 test.use({ viewport: { width: 1280, height: 800 } });
@@ -115,6 +115,30 @@ for (const [name, fault] of [
     await expect(splash(page)).toHaveClass(/tx-hide/);
   });
 }
+
+test('a signed-in attendee finds what is their own without a network', async ({
+  page,
+  demo,
+  controls,
+}) => {
+  await signIn(page, demo);
+  await page.goto('/demo');
+  const kept = async () => (await page.evaluate(readCopies))['demo'];
+  const own = ['chat', 'completed-challenge', 'meeting-revision', 'pollresponse'];
+  await expect.poll(kept).toEqual(expect.arrayContaining(own));
+  await controls.fault({ path: '*', drop: true });
+  for (const [path, content] of [
+    ['chats', 'Two are in the bag with your name on it'],
+    ['meetings/manage', 'Kerbs on Tallow Lane'],
+    ['modules/32', '1/2'],
+    ['modules/35', '1/6'],
+    ['user/alerts', 'Speakers: sound check'],
+    ['user/personal-agenda', 'The fifteen-year street'],
+  ] as const) {
+    await page.goto(`/demo/${path}`);
+    await expect(page.getByRole('main').getByText(content).first()).toBeVisible();
+  }
+});
 
 test('going back while another event loads leaves the first one whole', async ({
   page,

@@ -1,7 +1,7 @@
 import { constant, inject, Injectable } from '@app/kit';
 import * as constants from '../environment/constants';
 import { forgetAnswers } from '../loading/throttle';
-import type { Person } from '../people/people.models';
+import type { Person, PersonRecord } from '../people/people.models';
 import '../storage/storage.service';
 import { loginDeleted$, type LoginRecord, type LoginUser } from './login-record';
 
@@ -18,6 +18,9 @@ export const AUTH_EXPIRY_SECONDS_WINDOW = constant(
   'AUTH_EXPIRY_SECONDS_WINDOW',
   constants.AUTH_EXPIRY_SECONDS_WINDOW,
 );
+
+/** Where the device keeps the signed-in user's own records, by event. */
+const OWN_PEOPLE = 'own-people';
 
 /** Who is signed in. Every reader answers nothing while nobody is. */
 @Injectable('$txAuthToken')
@@ -79,18 +82,32 @@ export class AuthTokenService {
 
   clear(): void {
     forgetAnswers();
-    this.storage.clear(AUTH_TOKEN);
+    this.storage.clear(AUTH_TOKEN).clear(OWN_PEOPLE);
+    this.person = undefined;
     loginDeleted$.next();
   }
 
-  /** The signed-in user's own person record of the event on show. */
+  /**
+   * The signed-in user's own person record of the event on show. The device keeps it: whoever changes the record sets it
+   * again.
+   */
   setPerson(person: Person | undefined): this {
     this.person = person;
+    if (person?.app && person.user === this.getUsername()) {
+      const others = this.storage.get<object>(OWN_PEOPLE);
+      this.storage.put(OWN_PEOPLE, { ...others, [person.app]: person });
+    }
     return this;
   }
 
   getPerson(): Person | undefined {
     return this.person;
+  }
+
+  /** The user's record of any event, as last known on this device. */
+  getKeptPerson(app: string): PersonRecord | undefined {
+    const person = this.storage.get<Record<string, PersonRecord | null>>(OWN_PEOPLE)?.[app];
+    return person && person.user === this.getUsername() ? person : undefined;
   }
 }
 

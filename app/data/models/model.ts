@@ -41,6 +41,8 @@ export interface Action {
   isList?: boolean;
   /** What it sends, when that is not the whole record. */
   body?(record: object): object;
+  /** Nobody is told when it fails. */
+  noToast?: boolean;
 }
 
 /** A call of a class's own, declared in `actions`. */
@@ -151,9 +153,11 @@ function build<R extends object, M, S>(
     const toBody = action.body ?? (options.body as Action['body']);
     const data = hasBody ? (toBody?.(record) ?? record) : undefined;
     const url = api.url(path, { ...record, ...values });
-    const { method } = action;
+    const { method, noToast } = action;
     const ask = () =>
-      $http({ method, url, data, params: Object.fromEntries(query) }).then((answer) => answer.data);
+      $http({ method, url, data, noToast, params: Object.fromEntries(query) }).then(
+        (answer) => answer.data,
+      );
     return method === 'GET' && query.length === 0 ? readEarly($q, url, ask) : ask();
   };
 

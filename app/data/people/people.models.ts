@@ -127,6 +127,7 @@ interface PeopleCalls {
   queryByModule: ActionCall<Person[]>;
   /** The signed-in user's own record. */
   getProfile: ActionCall<Person>;
+  getProfileQuietly: ActionCall<Person>;
   updateProfile: ActionCall<Person>;
   getFullName: typeof fullName;
   getInitials: typeof initials;
@@ -147,6 +148,8 @@ export const PEOPLE_FIELDS = constant('PEOPLE_FIELDS', [
 /** What lists ask for. */
 export const LIST_FIELDS = 'fields=id,first_name,last_name,app_picture,job_title,title,company';
 
+const PROFILE = 'apps/:app/edit-profile/';
+
 export const People = model<PersonRecord, PersonMethods, PeopleCalls>('People', {
   path: 'apps/:app/peoples/:id/',
   cache: 'people',
@@ -157,8 +160,9 @@ export const People = model<PersonRecord, PersonMethods, PeopleCalls>('People', 
       path: `apps/:app/modules/:module/people/peoples/?${LIST_FIELDS}`,
       isList: true,
     },
-    getProfile: { method: 'GET', path: 'apps/:app/edit-profile/' },
-    updateProfile: { method: 'PATCH', path: 'apps/:app/edit-profile/' },
+    getProfile: { method: 'GET', path: PROFILE },
+    getProfileQuietly: { method: 'GET', path: PROFILE, noToast: true },
+    updateProfile: { method: 'PATCH', path: PROFILE },
   },
   methods: () => ({
     ...named,

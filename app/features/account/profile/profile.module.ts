@@ -1,3 +1,5 @@
+import { merge } from 'rxjs';
+import { channelJoined$, messagesMissed$ } from '@app/data/realtime/missed-messages';
 import { angular, configure, inject, onRun } from '@app/kit';
 import { registerStates } from '@app/shell/routing/register-states';
 import { OwnPersonService } from './own-person.service';
@@ -13,4 +15,8 @@ onRun(profileModule, () => {
     // The request has already said what went wrong.
     own.follow().catch(() => undefined);
   });
+  // One lost answer must not last: it is asked for with the next screen, and when the network is back.
+  const again = () => own.again();
+  inject('$transitions').onSuccess({}, again);
+  merge(channelJoined$, messagesMissed$).subscribe(again);
 });

@@ -16,7 +16,10 @@ export class ProfileService {
   }
 
   private change(update: (ids: number[]) => number[]): void {
-    const person = this.older.get('$txAuthToken').getPerson();
-    if (person) person.archived_alerts = update(person.archived_alerts ?? []);
+    const token = this.older.get('$txAuthToken');
+    const person = token.getPerson();
+    if (!person) return;
+    person.archived_alerts = update(person.archived_alerts ?? []);
+    token.setPerson(person);
   }
 }

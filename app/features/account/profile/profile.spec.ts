@@ -8,6 +8,7 @@ import '@app/data/identity';
 import { network } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import { shell } from '@app/testing/shell';
+import { errorsModule } from '@app/shell/errors/errors.module';
 import { app } from '@demo/records/event';
 import { person, socialInfo } from '@demo/records/people';
 import { OwnPersonService } from './own-person.service';
@@ -20,12 +21,15 @@ const others = { 'apps/demo/peoples/5/': person() };
 
 shell({ getApp: () => app({ can_chat: false }) });
 
-function start(answers: Record<string, unknown>, social?: object[]) {
+type Page = ReturnType<typeof start>;
+
+function start(answers: Record<string, unknown>, social?: object[], modules?: string[]) {
   const net = network(answers);
   const toasts: string[] = [];
   const toast = async (text: unknown) => void toasts.push(`${text}`);
   const params = { appUrl: 'demo' };
   const layer = olderLayer({
+    modules,
     params,
     fakes: {
       ...net.fakes,
@@ -33,7 +37,10 @@ function start(answers: Record<string, unknown>, social?: object[]) {
       $state: { params: params as never },
       $txNavigation: { stamp: () => undefined as never, getData: (() => undefined) as never },
       $txToast: { notify: toast, success: toast, error: toast },
-      $txFailures: { tell: () => void toasts.push('told') },
+      $txFailures: {
+        tell: () => void toasts.push('told'),
+        tellOfAnswer: (_answer, isQuiet) => void (isQuiet || toasts.push('told')),
+      },
       $txPeopleService: {
         fetchSocialInfo: async () => {
           if (!social) throw new Error('offline');
@@ -203,9 +210,10 @@ it('notes on the signed-in person which alerts are archived', () => {
 });
 
 describe('the signed-in person', () => {
-  const follow = (page: ReturnType<typeof start>) =>
-    page.run(() => inject(OwnPersonService)).follow();
-  const held = (page: ReturnType<typeof start>) => page.get('$txAuthToken').getPerson()?.first_name;
+  beforeEach(() => localStorage.clear());
+
+  const follow = (page: Page) => page.run(() => inject(OwnPersonService)).follow();
+  const held = (page: Page) => page.get('$txAuthToken').getPerson()?.first_name;
 
   it('is that of the event on show, and nobody while it is not known', async () => {
     const page = start({ [PROFILE]: person() });
@@ -230,5 +238,47 @@ describe('the signed-in person', () => {
     answer(person());
     await reading;
     expect(held(page)).toBeUndefined();
+  });
+
+  it.each([
+    ['until the server answers', () => undefined, 'Ann'],
+    ['not for another event', ({ params }: Page) => (params.appUrl = 'next'), undefined],
+    ['not for another user', ({ signIn }: Page) => signIn('bob'), undefined],
+    ['not after signing out', ({ get }: Page) => get('$txAuthToken').clear(), undefined],
+  ])('is known from the device %s', async (_name, change, known) => {
+    await follow(start({ [PROFILE]: person() }));
+    const page = start({ [PROFILE]: new Promise(() => undefined) });
+    change(page);
+    follow(page).catch(() => undefined);
+    expect(held(page)).toBe(known);
+  });
+
+  it('keeps what is tapped while the answer is on its way', async () => {
+    await follow(start({ [PROFILE]: person({ personal_agenda: [11] }) }));
+    const late = new Promise((resolve) => setTimeout(() => resolve(person({ title: 'Sir' })), 10));
+    const page = start({ [PROFILE]: late });
+    const reading = follow(page);
+    const token = page.get('$txAuthToken');
+    const known = token.getPerson()!;
+    known.personal_agenda = [11, 12];
+    token.setPerson(known);
+    await reading;
+    expect(token.getPerson()).toMatchObject({ title: 'Sir', personal_agenda: [11, 12] });
+  });
+
+  it('is asked for again after a lost answer, and a further failure is not told', async () => {
+    const answers: Record<string, unknown> = {};
+    const page = start(answers, undefined, [errorsModule.name]);
+    const own = page.run(() => inject(OwnPersonService));
+    await expect(own.follow()).rejects.toMatchObject({ status: 500 });
+    for (const answer of [500, person()]) {
+      expect(own.hasFailed).toBe(true);
+      answers[PROFILE] = answer;
+      own.again();
+      await own.ready().catch(() => undefined);
+    }
+    expect([held(page), page.toasts]).toEqual(['Ann', ['told']]);
+    own.again();
+    expect(page.sent).toHaveLength(3);
   });
 });

@@ -7,6 +7,7 @@ import { EnvironmentService } from '@app/data/environment/environment.service';
 import { People } from '@app/data/people/people.models';
 import { apiPath } from '@app/data/requests/addresses';
 import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service';
+import { OwnPersonService } from '@app/features/account/profile';
 import { inject, PolyfillService } from '@app/kit';
 import '@app/shared/controls/containers.component';
 import '@app/shared/controls/search/search.component';
@@ -245,6 +246,22 @@ describe('a board', () => {
     });
     expect([listed(), host.querySelector('textarea')]).toEqual(['Why?', null]);
     expect(place['question']).toMatchObject({ text: '', isOpen: false });
+  });
+
+  it('takes a question once it is known who asks', async () => {
+    let tellWho!: (person: typeof me) => void;
+    const known = new Promise<typeof me>((resolve) => (tellWho = resolve));
+    const ready = vi.spyOn(OwnPersonService.prototype, 'ready').mockReturnValue(known as never);
+    const { button, sent, settle, write } = await open({}, []);
+    button('Ask A Question').click();
+    write('Why?');
+    button('Submit').click();
+    await settle();
+    expect(sent).not.toContain(`POST ${QUESTIONS}`);
+    tellWho(me);
+    await settle();
+    expect(sent).toContain(`POST ${QUESTIONS}`);
+    ready.mockRestore();
   });
 
   it('counts each vote once, whether its message or its answer comes first', async () => {

@@ -207,6 +207,7 @@ export class AlertStateService {
       const person = this.token.getPerson();
       if (isSamePerson(person, asked)) {
         person.read_alerts = [...this.getReadReceipts_person(), alert.id];
+        this.token.setPerson(person);
       }
     } catch {
       // This device knows it all the same.

@@ -7,6 +7,7 @@ import {
 import { records } from '@app/data/loading/records';
 import type { Entity } from '@app/data/models/model';
 import {
+  isSamePerson,
   People,
   SocialInfo,
   type Person,
@@ -125,7 +126,9 @@ export class ProfileEditComponent {
   }
 
   async savePerson(): Promise<void> {
-    await this.People.updateProfile({ app: this.person!.app }, this.person).$promise;
+    const person = this.person!;
+    await this.People.updateProfile({ app: person.app }, person).$promise;
+    if (isSamePerson(this.token.getPerson(), person)) this.token.setPerson(person);
   }
 
   async saveSocialInfo(): Promise<void> {

@@ -1,6 +1,7 @@
 import { lastValueFrom, Subject, tap } from 'rxjs';
 import { isOwn, ParticipantService } from '@app/data/identity/participant.service';
 import { records } from '@app/data/loading/records';
+import { OwnPersonService } from '@app/features/account/profile';
 import { Component, derived, inject, lifetime } from '@app/kit';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
 import '@app/shared/ordering/list-order-filter.service';
@@ -40,6 +41,7 @@ export class BoardComponent {
   private readonly navigation = inject('$txNavigation');
   private readonly order = inject('$txListOrderFilter');
   private readonly participants = inject(ParticipantService);
+  private readonly person = inject(OwnPersonService);
   private readonly toasts = inject('$txToast');
   private readonly token = inject('$txAuthToken');
 
@@ -141,19 +143,23 @@ export class BoardComponent {
 
   /** Gives the saved question, or nothing when it was not taken. */
   async submitQuestion(text: string): Promise<QuestionRecord | undefined> {
-    const { person, anonymousId } = this.participants.current();
     const question = new this.Question({
       app: this.txApp.getUrlName(),
       qanda: this.qandaId,
       text,
-      asked_by: person,
-      anonymous_id: anonymousId,
-      ...(anonymousId && { display_name: 'Anonymous' }),
       // On a moderated board the server decides.
       ...(!this.getQanda()!.is_moderated && { is_visible: true }),
     });
     void this.toasts.notify(this.$translate.instant('QANDA_SUBMITTING_QUESTION_STATUS'));
     try {
+      // Asked by nobody, it would not count as the attendee's own.
+      if (this.token.isAuthenticated() && !(await this.person.ready())) return undefined;
+      const { person, anonymousId } = this.participants.current();
+      Object.assign(question, {
+        asked_by: person,
+        anonymous_id: anonymousId,
+        ...(anonymousId && { display_name: 'Anonymous' }),
+      });
       const saved = await question.$save();
       this.service.onSubmitQuestion(saved);
       void this.toasts.success(this.$translate.instant('QANDA_SUBMITTING_QUESTION_SUCCESS'));
