@@ -14,3 +14,4 @@ export const unauthorized = () =>
 export const forbidden = (detail = 'You do not have permission to perform this action.') =>
   new Refusal(403, { detail });
 export const badRequest = (detail: string) => new Refusal(400, { detail });
+export const conflict = (detail: string) => new Refusal(409, { detail });

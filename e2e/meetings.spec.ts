@@ -31,16 +31,21 @@ test('two people agree on a meeting, each step live on the other one’s screen'
   await ann.getByLabel('Type a message').fill('Shall we look at the trees?');
   await expectAccessible(ann);
   await ann.getByRole('button', { name: 'Next' }).click();
+  await expectAccessible(ann);
+  const detail = 'Ben has just promised that time';
   await controls.fault({
     method: 'POST',
     path: 'apps/demo/meetings/create/',
     status: 409,
+    body: { detail },
     times: 1,
   });
   await ann.getByRole('button', { name: 'Send Request' }).click();
-  await expect(ann.locator('.tx-toast')).toBeVisible();
+  await expect(ann.getByText(detail)).toBeVisible();
+  await expect(ann.getByRole('button', { name: 'Next' })).toBeDisabled();
+  await bar.getByRole('button', { name: '14:30' }).click();
+  await ann.getByRole('button', { name: 'Next' }).click();
   await expect(ann.getByText('Shall we look at the trees?')).toBeVisible();
-  await expectAccessible(ann);
   await ann.getByRole('button', { name: 'Send Request' }).click();
   await ann.getByRole('button', { name: 'Chestnuts' }).click();
 
@@ -63,8 +68,43 @@ test('two people agree on a meeting, each step live on the other one’s screen'
   }
 
   await ann.getByRole('button', { name: 'Cancel' }).click();
-  await ann.getByRole('button', { name: 'OK' }).click();
+  await ann.getByRole('button', { name: 'Yes' }).click();
   for (const page of [ann, ben]) {
     await expect(page.getByText('This meeting has been cancelled')).toBeVisible();
   }
+});
+
+test('“back” goes through the steps of a meeting, and past them once it is sent', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo);
+  await page.goto('/demo/people/9');
+  await page.getByRole('button', { name: 'Meet', exact: true }).click();
+  await page.locator('.day').last().click();
+  await page.getByRole('button', { name: '14:00' }).first().click();
+  await page.getByLabel('Meeting title').fill('Chestnuts');
+  await page.getByRole('button', { name: 'Next' }).click();
+  const arrow = page.locator('tx-navbar').getByRole('button', { name: 'Back' });
+  await arrow.click();
+  await expect(page.getByLabel('Meeting title')).toHaveValue('Chestnuts');
+  await arrow.click();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Send Request' }).click();
+  await page.getByRole('button', { name: 'Chestnuts' }).click();
+
+  // A change stays one after a reload, and may keep the time.
+  await page.getByRole('button', { name: 'Change details' }).click();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.reload();
+  await page.locator('.day').last().click();
+  await page.getByRole('button', { name: '14:00' }).last().click();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Send changes' }).click();
+  await expect(page).toHaveURL(/meetings\/detail/);
+  await page.goBack();
+  await expect(page).toHaveURL(/meetings\/manage$/);
+  await page.goBack();
+  await expect(page).toHaveURL(/people\/9$/);
 });

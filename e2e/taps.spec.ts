@@ -19,10 +19,12 @@ interface Tap {
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).first();
 const press = (name: string | RegExp) => (page: Page) => button(page, name).click();
-const agree = (name: string | RegExp) => async (page: Page) => {
-  await button(page, name).click();
-  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
-};
+const agree =
+  (name: string | RegExp, answer = 'OK') =>
+  async (page: Page) => {
+    await button(page, name).click();
+    await page.getByRole('dialog').getByRole('button', { name: answer }).click();
+  };
 const success = (page: Page) => page.locator('.tx-toast.success');
 const text = (wanted: string | RegExp) => (page: Page) => page.getByText(wanted).first();
 const named = (email: string) => async (page: Page) => {
@@ -153,7 +155,7 @@ const taps: Record<string, Tap> = {
   },
   'the end of a meeting': {
     path: '/demo/meetings/detail/54',
-    tap: agree(/^cancel$/i),
+    tap: agree(/^cancel$/i, 'Yes'),
     done: text('This meeting has been cancelled'),
   },
   'the profile': {

@@ -6,7 +6,7 @@ import { TZDate } from '@date-fns/tz';
 import { format } from 'date-fns/format';
 import { omit } from 'es-toolkit/object';
 import type { LiveEvent } from '../live-event';
-import { badRequest, forbidden } from '../refusal';
+import { badRequest, conflict, forbidden } from '../refusal';
 import { signedIn, text, type Ask, type Rules, type SignedIn } from '../rules';
 import { known } from './general';
 import { withId } from './lists';
@@ -20,9 +20,8 @@ export const meetingRules: Rules = {
 
   'POST apps/:app/meetings/create/': signedIn(create),
   'POST apps/:app/meetings/revisions/': signedIn((ask) => {
-    const { event, me, body } = ask;
-    const meeting = ownMeeting(ask, body.meeting_proposal);
-    return event.add('meetingRevision', revision(body, meeting.id, me.id));
+    const meeting = ownMeeting(ask, ask.body.meeting_proposal);
+    return ask.event.add('meetingRevision', revision(ask, meeting.id));
   }),
   'PATCH apps/:app/meetings/:id/': signedIn((ask) => {
     const meeting = createdMeeting(ask);
@@ -52,9 +51,10 @@ function createdMeeting(ask: SignedIn<Ask>): MeetingRecord {
   return meeting;
 }
 
-function create({ event, me, body }: SignedIn<Ask>): MeetingRecord {
+function create(ask: SignedIn<Ask>): MeetingRecord {
+  const { event, me, body } = ask;
   const title = text(body, 'title');
-  const first = event.insert('meetingRevision', revision(body, 0, me.id));
+  const first = event.insert('meetingRevision', revision(ask, 0));
   const meeting = event.insert('meeting', {
     title,
     created_by: me.id,
@@ -70,17 +70,24 @@ function create({ event, me, body }: SignedIn<Ask>): MeetingRecord {
 
 /** A proposal from a request. Who makes it agrees to it. */
 function revision(
-  body: SignedIn<Ask>['body'],
+  { event, me: { id: me }, body }: SignedIn<Ask>,
   meeting_proposal: number,
-  me: number,
 ): Omit<MeetingRevisionRecord, 'id' | 'app'> {
-  const participants = Array.isArray(body.participants) ? body.participants.map(Number) : [];
-  if (!participants.length) throw badRequest('A meeting needs participants.');
+  const invited = Array.isArray(body.participants) ? body.participants.map(Number) : [];
+  if (!invited.length) throw badRequest('A meeting needs participants.');
+  const participants = invited.includes(me) ? invited : [me, ...invited];
+  const start = text(body, 'start');
+  const others = standing(event, participants).filter((each) => {
+    return each.meeting_proposal !== meeting_proposal;
+  });
+  if (others.some((each) => Date.parse(each.start) === Date.parse(start))) {
+    throw conflict('Somebody else has just taken that time. Please choose another one.');
+  }
   return {
     meeting_proposal,
-    participants: participants.includes(me) ? participants : [me, ...participants],
+    participants,
     accepted_by: [me],
-    start: text(body, 'start'),
+    start,
     end: text(body, 'end'),
     location: body.location == null ? null : Number(body.location),
     custom_location: String(body.custom_location ?? ''),
@@ -99,15 +106,20 @@ function answer(
   return event.change('meetingRevision', selected, { accepted_by });
 }
 
-/** When any of these people meets somebody on that day. */
-function occupied(event: LiveEvent, people: number[], date: string): object[] {
-  const zone = event.app.timezone || 'UTC';
+/** The times and places that count by now of the meetings of these people. */
+function standing(event: LiveEvent, people: number[]): MeetingRevisionRecord[] {
   return event
     .all('meeting')
     .filter(({ cancelled, participants }) => {
       return !cancelled && participants.some((person) => people.includes(person));
     })
-    .flatMap(({ selected_revision }) => event.find('meetingRevision', selected_revision) ?? [])
+    .flatMap(({ selected_revision }) => event.find('meetingRevision', selected_revision) ?? []);
+}
+
+/** When any of these people meets somebody on that day. */
+function occupied(event: LiveEvent, people: number[], date: string): object[] {
+  const zone = event.app.timezone || 'UTC';
+  return standing(event, people)
     .filter(({ start }) => format(new TZDate(start, zone), 'yyyy-MM-dd') === date)
     .map(({ start, end }) => ({ start, end }));
 }

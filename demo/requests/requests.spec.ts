@@ -198,6 +198,10 @@ it('carries a meeting from its proposal to its end', async () => {
   const occupied = async () =>
     (await call(`GET meetings/occupied-time/?p=77&p=${BEN}&date=${today}`, undefined, ann)).body;
   expect(await occupied()).toContainEqual({ start, end: start });
+  expect(await call('POST meetings/create/', plan, ben)).toMatchObject({
+    status: 409,
+    body: { detail: expect.stringContaining('taken') },
+  });
   expect((await call(`POST meetings/${meeting.id}/cancel/`, {}, ann)).body.cancelled).toBe(true);
   expect(await occupied()).not.toContainEqual({ start, end: start });
 });

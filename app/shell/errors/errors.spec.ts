@@ -99,6 +99,7 @@ describe('a failed request', () => {
 
   it.each([
     [400, ['Full']],
+    [409, ['Full']],
     [422, ['Full']],
     [500, [SERVER]],
   ])('of status %i may say why', async (status, toasts) => {

@@ -85,9 +85,9 @@ export class FailuresService {
   }
 }
 
-/** A refused form may say why: a session is full, a link is too old. */
+/** A refusal may say why: a session is full, a link is too old, somebody else took the time. */
 function textOf({ status, data }: Answer): string {
-  const isRefusal = status === 400 || status === 422;
+  const isRefusal = status === 400 || status === 409 || status === 422;
   const detail = isRefusal ? data?.detail : undefined;
   return typeof detail === 'string' && detail ? detail : (toasts[status] ?? SERVER);
 }

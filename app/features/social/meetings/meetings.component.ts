@@ -100,8 +100,10 @@ export class MeetingsComponent {
     return this.revisions.single(id);
   }
 
-  /** The changes that others than its creator have asked for. */
+  /** The changes that others than its creator have asked for; none once all have accepted it as it is. */
   getMeetingRevisions(meeting: MeetingRecord): readonly MeetingRevision[] {
+    const selected = this.getMeetingRevision(meeting.selected_revision);
+    if (selected && this.isConfirmed(selected)) return [];
     return this.revisions.query(
       { meeting_proposal: meeting.id },
       (revision) =>
@@ -244,15 +246,13 @@ export class MeetingsComponent {
     this.say('MEETINGS_TOAST_SAVE_SUCCESS');
   }
 
-  private isSure(title: TranslationKey, content: TranslationKey): Promise<boolean> {
+  private isSure(title: TranslationKey, content: TranslationKey): Promise<boolean | undefined> {
     const text = (key: TranslationKey) => this.$translate.instant(key);
-    const answer = this.dialogs.confirm({ title: text(title), content: text(content) });
-    return Promise.resolve(
-      answer.then(
-        () => true,
-        () => false,
-      ),
-    );
+    // Not by "Cancel", which would keep the meeting that the question is about to cancel.
+    return this.dialogs.ask({ title: text(title), content: text(content) }, [
+      { text: text('VIDEO_CALL_BLOCK_DIALOG_NO'), value: false },
+      { text: text('VIDEO_CALL_BLOCK_DIALOG_YES'), value: true },
+    ]).result;
   }
 
   private say(key: TranslationKey): void {

@@ -11,8 +11,9 @@ export const MeetingsRoutes = constant('MeetingsRoutes', {
   MEETINGS: 'app.meetings',
   MEETINGS_MANAGE: 'app.meetings.manage',
   MEETINGS_MANAGE_DETAIL: 'app.meetings.detail',
+  /** `revisionId` is what shall be changed: it stays in the address of all steps. */
   MEETINGS_SCHEDULE: 'app.meetings.schedule',
-  /** `personId` is who shall be invited, `revisionId` what shall be changed. */
+  /** `personId` is who shall be invited. */
   MEETINGS_SCHEDULE_PEOPLE: 'app.meetings.schedule.people',
   MEETINGS_SCHEDULE_DATE: 'app.meetings.schedule.date',
   MEETINGS_SCHEDULE_LOCATION: 'app.meetings.schedule.location',
@@ -40,13 +41,13 @@ export const meetingsStates: Ng1StateDeclaration[] = [
   },
   {
     name: MeetingsRoutes.MEETINGS_SCHEDULE,
-    url: '/schedule',
+    url: '/schedule?revisionId',
     component: 'txMeetingsSchedule',
     redirectTo: MeetingsRoutes.MEETINGS_SCHEDULE_PEOPLE,
   },
   {
     name: MeetingsRoutes.MEETINGS_SCHEDULE_PEOPLE,
-    url: '/people?personId&revisionId',
+    url: '/people?personId',
     component: 'txMeetingsSchedulePeople',
   },
   {

@@ -75,10 +75,16 @@ function page({
         getUsername: () => 'user',
         isAuthenticated: () => !!user,
       },
-      $txDialog: { confirm: () => layer.get('$q').resolve() } as never,
+      $txDialog: { ask: () => ({ result: Promise.resolve(true) }) } as never,
       $txDownloadToken: {},
       $txFailures: { tell },
-      $txNavigation: { getData: () => undefined, stamp: () => undefined as never, forget: vi.fn() },
+      $txNavigation: {
+        getCurrentState: () => undefined,
+        getData: () => undefined,
+        forget: vi.fn(),
+        replaceSteps: async (_steps: string, name: string, given: object) => go(name, given),
+        stamp: () => undefined as never,
+      },
       $txOfflineCache: { getBlock: () => 'demo' },
       $txRealtime: { on: () => [] },
       $txToast: { success: async (text: string) => void toasts.push(text) },
@@ -219,12 +225,13 @@ describe('times to meet', () => {
     });
     const [place] = timesOfDay({
       places: cached.places.query(),
-      occupied: [{ start: '2027-05-05T12:30:00Z' }, { start: '2027-05-05T13:10:00Z' }],
+      occupied: ['12:30', '13:10', '13:00'].map((time) => ({ start: `2027-05-05T${time}:00Z` })),
+      own: new Date('2027-05-05T13:00:00Z'),
       now: NOW,
       isOnDay: (time) => time.toISOString().startsWith('2027-05-05'),
       getSlots: (windows) => get('$txMeetingsService').getTimeSlots(windows),
     });
-    // 11:30 and 12:00 have begun, 12:30 is taken.
+    // 11:30 and 12:00 have begun, 12:30 is taken; the meeting that shall be changed is at 13:00.
     expect(place!.times.map(({ available }) => available)).toEqual([false, false, false, true]);
     expect([place!.location, place!.first_time!.toISOString()]).toEqual([
       '101',
@@ -342,6 +349,16 @@ describe('a meeting', () => {
     expect(texts('.tx-button')).toEqual(expected);
   });
 
+  it('has no more changes to review once all have accepted it as it is', async () => {
+    const { cached, check, open, settle, texts } = page({ meetings, revisions });
+    open('tx-meetings-manage-detail', `meeting-id="'3'"`);
+    await settle();
+    expect(texts('.tx-card > p')).toContain('1 requested change');
+    cached.revisions.push({ ...cached.revisions.single(3)!, accepted_by: [ANN, BEN] });
+    check();
+    expect(texts('.tx-card > p').join()).not.toContain('requested change');
+  });
+
   it('stays as it was when the server refuses a change', async () => {
     const { cached, root, sent, tell } = page({ meetings, revisions });
     await root.setSelectedRevision({ ...meetings[2]!, selected_revision: 31 });
@@ -405,7 +422,7 @@ describe('scheduling', () => {
   const state = (step: string) => `app.meetings.schedule.${step}`;
 
   it('keeps all that was entered until the server has it, and sends it once', async () => {
-    const answers: Record<string, unknown> = { [CREATE]: 409 };
+    const answers: Record<string, unknown> = { [CREATE]: 500 };
     const { bodyOf, cached, go, sent, settle, signIn, tell, wizard } = page({
       answers,
       params: { personId: '9' },
@@ -436,7 +453,31 @@ describe('scheduling', () => {
       end: '2027-05-05T12:30:00.000Z',
     });
     expect(cached.meetings.single(90)).toBeDefined();
-    expect(go).toHaveBeenCalledExactlyOnceWith('app.meetings.manage');
+    expect(go).toHaveBeenCalledExactlyOnceWith('app.meetings.manage', {});
+  });
+
+  it('lets choose another time when somebody else was faster', async () => {
+    const { go, settle, tell, wizard } = page({
+      answers: { [CREATE]: 409 },
+      params: { personId: '9' },
+      state: state('summary'),
+    });
+    const draft = wizard();
+    draft.chooseSlot(3, slot);
+    await draft.submit();
+    await settle();
+    expect(tell).toHaveBeenCalledOnce();
+    expect([go.mock.lastCall![0], draft.meeting!.start]).toEqual([state('location'), undefined]);
+  });
+
+  it('keeps the time of a meeting that is changed only on its own day', () => {
+    const { wizard } = page({ meetings, revisions, params: { revisionId: '1' } });
+    const draft = wizard();
+    const day = '2027-05-05';
+    draft.chooseDate(day);
+    expect(draft.meeting!.start).toBeDefined();
+    draft.chooseDate('2027-05-06');
+    expect(draft.checkButtonVisibility()).toMatchObject({ next: true, disabled: true });
   });
 
   it.each([

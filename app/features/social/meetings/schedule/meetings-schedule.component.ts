@@ -2,6 +2,7 @@ import type { IFormController } from 'angular';
 import { Component, inject, lifetime } from '@app/kit';
 import '@app/shared/records/records-notice.component';
 import type { TranslationKey } from '@app/shared/languages/languages';
+import { MeetingTimes } from '../meeting-times.service';
 import type { MeetingsComponent } from '../meetings.component';
 import {
   $txMeetings,
@@ -66,6 +67,7 @@ export class MeetingsScheduleComponent {
   private readonly places = inject($txMeetingsLocations).cache;
   private readonly routes = inject('MeetingsRoutes');
   private readonly service = inject(MeetingsService);
+  private readonly times = inject(MeetingTimes);
   private readonly steps: readonly string[] = [
     this.routes.MEETINGS_SCHEDULE_PEOPLE,
     this.routes.MEETINGS_SCHEDULE_DATE,
@@ -103,6 +105,15 @@ export class MeetingsScheduleComponent {
     return this.txMeetings.getMeeting(this.meeting?.meeting_proposal);
   }
 
+  /** When the meeting that shall be changed takes place by now. */
+  getStandingTime(): Date | undefined {
+    const { current_meeting } = this;
+    return (
+      current_meeting &&
+      this.txMeetings.getMeetingRevision(current_meeting.selected_revision)?.start
+    );
+  }
+
   getAppUrl(): string {
     return this.txMeetings.getAppUrl();
   }
@@ -111,8 +122,14 @@ export class MeetingsScheduleComponent {
     this.go(this.steps[this.getStep() + (direction === 'forward' ? 1 : -1)]!);
   }
 
-  /** After a reload nothing is chosen: leads back to the first step that lacks something, if there is one. */
-  isSentBack(): boolean {
+  /**
+   * For each step as it opens: notes it for "back", once each in their order, whichever way the attendee came. After a
+   * reload nothing is chosen: tells whether that has led back to the first step that lacks something.
+   */
+  enter(): boolean {
+    const getNoted = () => this.steps.indexOf(this.navigation.getCurrentState()?.name ?? '');
+    while (getNoted() >= this.getStep()) this.navigation.forget();
+    this.navigation.stamp();
     const { date, meeting } = this;
     const isAlone = !meeting!.participants.some((id) => id !== this.getPersonId());
     const lacking = [isAlone, !date, !meeting!.start].indexOf(true);
@@ -123,6 +140,7 @@ export class MeetingsScheduleComponent {
 
   /** `isPassing`: the attendee has not seen this step, and "back" must not lead to it. */
   go(step: string, isPassing = false): void {
+    if (isPassing) this.navigation.forget();
     void this.$state.go(step, {}, { location: isPassing ? 'replace' : true });
   }
 
@@ -173,8 +191,9 @@ export class MeetingsScheduleComponent {
   }
 
   chooseDate(date: string, isPassing = false): void {
-    // A time that was chosen on another day no longer counts.
-    if (this.date && this.date !== date) this.meeting!.start = this.meeting!.end = undefined;
+    // A time on another day no longer counts, be it the one that shall be changed.
+    const { start } = this.meeting!;
+    if (start && this.times.nameOfDay(start) !== date) this.forgetTime();
     this.date = date;
     this.go(this.routes.MEETINGS_SCHEDULE_LOCATION, isPassing);
   }
@@ -196,14 +215,27 @@ export class MeetingsScheduleComponent {
     } catch (failure) {
       this.submitting = false;
       this.failures.tell(failure);
+      const isTaken = (failure as { status?: number } | undefined)?.status === 409;
+      if (isTaken && !this.isLeft) this.chooseAgain();
       return;
     }
     this.submitting = false;
     if (this.isLeft) return;
-    // "Back" leads past the empty steps.
-    this.navigation.forget();
-    if (meeting_proposal) this.txMeetings.goToDetail(meeting_proposal);
-    else this.txMeetings.goToManage();
+    const { MEETINGS_MANAGE, MEETINGS_MANAGE_DETAIL, MEETINGS_SCHEDULE } = this.routes;
+    const [name, params] = meeting_proposal
+      ? [MEETINGS_MANAGE_DETAIL, { meetingId: meeting_proposal }]
+      : [MEETINGS_MANAGE, {}];
+    await this.navigation.replaceSteps(MEETINGS_SCHEDULE, name, params);
+  }
+
+  /** Somebody else was faster. The step reads anew which times are free. */
+  private chooseAgain(): void {
+    this.forgetTime();
+    this.go(this.routes.MEETINGS_SCHEDULE_LOCATION);
+  }
+
+  private forgetTime(): void {
+    this.meeting!.start = this.meeting!.end = undefined;
   }
 
   private async sendMeeting(): Promise<void> {

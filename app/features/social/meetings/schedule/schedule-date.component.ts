@@ -48,7 +48,7 @@ export class ScheduleDateComponent {
   );
 
   $onInit(): void {
-    if (this.wizard.isSentBack()) this.isFirstLook = false;
+    if (this.wizard.enter()) this.isFirstLook = false;
   }
 
   $doCheck(): void {

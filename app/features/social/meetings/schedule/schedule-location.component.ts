@@ -38,16 +38,18 @@ export class ScheduleLocationComponent {
     () => [
       this.places.query({ app: this.txMeetings.getAppUrl() }),
       this.occupied,
+      this.wizard.getStandingTime(),
       this.times.timezone,
       // Times go by while the screen is open.
       Math.floor(Date.now() / 60_000),
     ],
-    (places, occupied) => {
+    (places, occupied, own) => {
       if (!occupied) return this.built;
       try {
         this.built = timesOfDay({
           places,
           occupied,
+          own,
           now: Date.now(),
           isOnDay: (time) => this.times.nameOfDay(time) === this.wizard.date,
           getSlots: (windows) => this.slots.getTimeSlots(windows),
@@ -74,7 +76,7 @@ export class ScheduleLocationComponent {
   );
 
   $onInit(): void {
-    this.wizard.isSentBack();
+    this.wizard.enter();
   }
 
   nameOf({ id }: Pick<PlaceTimes, 'id'>): string | undefined {

@@ -36,6 +36,6 @@ export class ScheduleMessageComponent {
   wizard!: MeetingsScheduleComponent;
 
   $onInit(): void {
-    this.wizard.isSentBack();
+    this.wizard.enter();
   }
 }

@@ -73,6 +73,7 @@ export class SchedulePeopleComponent {
   );
 
   $onInit(): void {
+    this.wizard.enter();
     if (this.wizard.isExistingMeetingAndUserIsNotCreator()) {
       this.wizard.go(this.routes.MEETINGS_SCHEDULE_DATE, true);
     }

@@ -48,6 +48,6 @@ export class ScheduleSummaryComponent {
   readonly times = inject(MeetingTimes);
 
   $onInit(): void {
-    this.wizard.isSentBack();
+    this.wizard.enter();
   }
 }
