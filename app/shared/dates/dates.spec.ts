@@ -1,11 +1,15 @@
 import { FromNowPipe, LongDateTimePipe } from './date.pipes';
-import { setDateLanguage } from './date-language';
+import { dateHabits } from './date-habits';
 import { dayNamed, dayOf, formatDate, formatTime } from './dates';
 import { longDate, longDateTime, relativeTime } from './words';
 
 const HOUR = 3_600_000;
 const london = 'Europe/London';
 const evening = '2026-03-05T21:05:00Z';
+
+const speak = (habits: Partial<typeof dateHabits>) => Object.assign(dateHabits, habits);
+
+afterEach(() => speak({ language: 'en', has24Hours: false }));
 
 describe('dates', () => {
   it.each([
@@ -44,29 +48,37 @@ describe('dates', () => {
     }
   });
 
-  it('take the words of the language in use', async () => {
-    expect(formatDate(evening, 'DD MMMM', london)).toBe('05 March');
-    await setDateLanguage('fr');
-    expect(formatDate(evening, 'DD MMMM', london)).toBe('05 mars');
-    expect(longDate(evening, london)).toBe('5 mars 2026');
-    expect(longDate(evening, london, 'not a language')).toBe('5 mars 2026');
-    await setDateLanguage('en');
-    expect(formatDate(evening, 'DD MMMM', london)).toBe('05 March');
-    expect(longDate(evening, london)).toBe('March 5, 2026');
+  it.each([
+    ['de', '5. März', 'Donnerstag, 5. März 2026', '5.3.2026, 21:05', 'vor 5 Minuten'],
+    ['pl', '5 mar', 'czwartek, 5 marca 2026', '5.03.2026, 21:05', '5 minut temu'],
+    ['ja', '3月5日', '2026年3月5日木曜日', '2026/3/5 21:05', '5 分前'],
+    ['ko', '3월 5일', '2026년 3월 5일 목요일', '2026. 3. 5. ', '5분 전'],
+    ['zh-hant', '3月5日', '2026年3月5日星期四', '2026/3/5 下午9:05', '5 分鐘前'],
+    ['th', '5 มี.ค.', 'วันพฤหัสบดีที่ 5 มีนาคม 2569', '5/3/2569 21:05', '5 นาทีที่ผ่านมา'],
+    ['ar', '5 مارس', 'الخميس، 5 مارس 2026', '5/3/2026، 9:05 م', 'قبل 5 دقائق'],
+  ] as const)('have the order, words and clock of "%s"', (language, day, date, time, ago) => {
+    expect(formatDate(evening, 'DD MMM', london)).toBe('05 Mar');
+    speak({ language });
+    expect(formatDate(evening, 'DD MMM', london)).toBe(day);
+    expect(formatDate(evening, 'dddd, MMMM Do YYYY', london)).toBe(date);
+    // Browsers put narrow spaces and marks of direction between the parts.
+    const full = formatDate(evening, 'DD/MM/YY hh:mma', london);
+    expect(full.replaceAll('\u200F', '').replace(/\s/g, ' ')).toContain(time);
+    expect(relativeTime(Date.now() - 5 * 60_000)).toBe(ago);
   });
 
-  it.each([
-    ['ja', '3月5日', '2026年3月5日', '5 分前'],
-    ['ko', '3월 5일', '2026년 3월 5일', '5분 전'],
-    ['zh-hans', '3月5日', '2026年3月5日', '5分钟前'],
-    ['zh-hant', '3月5日', '2026年3月5日', '5 分鐘前'],
-    ['pl', '05 mar', '05 marca 26', '5 minut temu'],
-  ] as const)('are told in the order of "%s"', async (code, day, date, ago) => {
-    await setDateLanguage(code);
-    onTestFinished(() => setDateLanguage('en'));
-    expect(formatDate(evening, 'DD MMM', london)).toBe(day);
-    expect(formatDate(evening, 'DD MMMM YY', london)).toBe(date);
-    expect(relativeTime(Date.now() - 5 * 60_000)).toBe(ago);
+  it('outside English keep to a 24-hour clock of the event on show, whatever the pattern', () => {
+    const midnight = '2026-03-05T00:05:00Z';
+    speak({ has24Hours: true });
+    expect(formatDate(midnight, 'h:mmA', london)).toBe('12:05AM');
+    for (const language of ['de', 'ko', 'ar'] as const) {
+      speak({ language });
+      expect(formatDate(midnight, 'h:mmA', london)).toBe('00:05');
+      expect(longDateTime(midnight, london)).toContain('00:05');
+      speak({ has24Hours: false });
+      expect(formatTime(midnight, { timezone: london, twenty_four_hour_time: true })).toBe('00:05');
+      speak({ has24Hours: true });
+    }
   });
 
   it.each([
@@ -106,18 +118,25 @@ describe('calendar days', () => {
 
 describe('the pipes', () => {
   const app = { locale: 'en', timezone: london };
+  const write = (place: object) => new LongDateTimePipe().transform(evening, place);
 
   it('announce what lies ahead and tell how long ago the rest was', () => {
     const fromNow = new FromNowPipe();
     const inMinutes = (minutes: number) => new Date(Date.now() + minutes * 60_000 + 500);
-    expect(fromNow.transform(inMinutes(5), app)).toBe('Starting in 5 minutes');
-    expect(fromNow.transform(inMinutes(-5), app)).toBe('5 minutes ago');
+    expect(fromNow.transform(inMinutes(5))).toBe('Starting in 5 minutes');
+    expect(fromNow.transform(inMinutes(-5))).toBe('5 minutes ago');
+    speak({ language: 'de' });
+    expect(fromNow.transform(inMinutes(5))).toBe('in 5 Minuten');
   });
 
-  it('write a date in the language and the zone of the event', () => {
-    const write = (place: object) => new LongDateTimePipe().transform(evening, place);
+  it('write a date in the language of the attendee, and English as the event does', () => {
     expect(write(app)).toBe('Thursday, March 5, 2026 at 9:05 PM');
-    expect(write({ locale: 'de', timezone: 'America/New_York' })).toBe(
+    expect(write({ ...app, locale: 'en-GB' })).toBe('Thursday, 5 March 2026 at 21:05');
+    for (const locale of ['de', 'not a language', undefined]) {
+      expect(write({ ...app, locale })).toBe(write(app));
+    }
+    speak({ language: 'de' });
+    expect(write({ ...app, timezone: 'America/New_York' })).toBe(
       'Donnerstag, 5. März 2026 um 16:05',
     );
   });

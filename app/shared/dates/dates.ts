@@ -1,8 +1,7 @@
 import { TZDateMini } from '@date-fns/tz';
 import { addDays, format, startOfDay } from 'date-fns';
 import { constant } from '@app/kit';
-import type { LanguageCode } from '../languages/languages';
-import { dateLanguage } from './date-language';
+import { dateHabits } from './date-habits';
 
 // All dates and time zones of the page. Screens call these on each digest and for each row of a list, so
 // a text is made once and then remembered.
@@ -33,17 +32,14 @@ export interface Clock {
 /**
  * Writes a date by a pattern: D, DD and Do are the day, ddd and dddd its name, MM, MMM and MMMM the month,
  * YY and YYYY the year, H, HH, h, hh and mm the time, a and A the half of the day in small and in capital
- * letters.
+ * letters. Outside English it says what is shown; the order and the words are the language's own.
  */
 export function formatDate(value: Moment, pattern: string, zone?: Zone): string {
   const time = toTime(value);
   if (Number.isNaN(time)) return '';
-  const texts = textsOf(pattern, zone);
+  const { texts, write } = writerOf(pattern, zone);
   let text = texts.get(time);
-  if (text === undefined) {
-    text = format(inZone(time, zone), toUnicode(pattern), { locale: dateLanguage.locale });
-    texts.set(time, text);
-  }
+  if (text === undefined) texts.set(time, (text = write(time)));
   return text;
 }
 
@@ -85,13 +81,19 @@ export function dayNamed(name: string, zone?: Zone): CalendarDay | undefined {
   return other?.name === name ? other : undefined;
 }
 
+interface Writer {
+  write: (time: number) => string;
+  /** What it has written. */
+  texts: Map<number, string>;
+}
+
 interface ZoneMemory {
   /** Nothing for the device's own zone. */
   name?: string;
   days: CalendarDay[];
-  /** Written dates, by pattern and time. */
-  texts: Map<string, Map<number, string>>;
-  locale?: object;
+  /** By pattern, as long as the habits last. */
+  writers: Map<string, Writer>;
+  habits?: typeof dateHabits;
 }
 
 const zones = new Map<Zone, ZoneMemory>();
@@ -99,7 +101,7 @@ const zones = new Map<Zone, ZoneMemory>();
 function memoryOf(zone: Zone): ZoneMemory {
   let memory = zones.get(zone);
   if (!memory) {
-    memory = { name: isZone(zone) ? zone : undefined, days: [], texts: new Map() };
+    memory = { name: isZone(zone) ? zone : undefined, days: [], writers: new Map() };
     zones.set(zone, memory);
   }
   return memory;
@@ -113,15 +115,24 @@ export function isZone(zone: Zone): zone is string {
   }
 }
 
-function textsOf(pattern: string, zone: Zone): Map<number, string> {
+function writerOf(pattern: string, zone: Zone): Writer {
   const memory = memoryOf(zone);
-  if (memory.locale !== dateLanguage.locale) {
-    memory.locale = dateLanguage.locale;
-    memory.texts.clear();
+  const { language, has24Hours } = dateHabits;
+  if (memory.habits?.language !== language || memory.habits.has24Hours !== has24Hours) {
+    memory.habits = { ...dateHabits };
+    memory.writers.clear();
   }
-  let texts = memory.texts.get(pattern);
-  if (!texts) memory.texts.set(pattern, (texts = new Map()));
-  return texts;
+  let writer = memory.writers.get(pattern);
+  if (!writer) {
+    const english = toUnicode(pattern);
+    const write =
+      language === 'en'
+        ? (time: number) => format(inZone(time, zone), english)
+        : new Intl.DateTimeFormat(languageTag(), { ...partsOf(pattern), timeZone: memory.name })
+            .format;
+    memory.writers.set(pattern, (writer = { write, texts: new Map() }));
+  }
+  return writer;
 }
 
 export function toTime(value: Moment): number {
@@ -137,18 +148,34 @@ function inZone(time: number, zone: Zone): Date {
 /** The events' patterns have letters of their own for days, years and halves of the day. */
 const letters: Record<string, string> = { a: 'aaa', A: 'a', Do: 'do', ddd: 'EEE', dddd: 'EEEE' };
 
-/** Some languages tell a date from the year down, and without the gaps of the others. */
-const yearFirst: Partial<Record<LanguageCode, string>> = {
-  ja: 'YYYY年MMMDo',
-  ko: 'YYYY년 MMM Do',
-  'zh-hans': 'YYYY年MMMDo',
-  'zh-hant': 'YYYY年MMMDo',
+function toUnicode(pattern: string): string {
+  return pattern.replace(/Do|d+|D+|Y+|a|A/g, (part) => letters[part] ?? part.toLowerCase());
+}
+
+/** What the letters of a pattern ask of the browser. */
+const parts: Record<string, Intl.DateTimeFormatOptions> = {
+  D: { day: 'numeric' },
+  ddd: { weekday: 'short' },
+  dddd: { weekday: 'long' },
+  MM: { month: 'numeric' },
+  MMM: { month: 'short' },
+  MMMM: { month: 'long' },
+  Y: { year: 'numeric' },
+  // "hour12: false" would write midnight as 24:00 in some languages.
+  H: { hour: '2-digit', hourCycle: 'h23' },
+  // Not each language counts to twelve.
+  h: { hour: 'numeric' },
+  m: { minute: '2-digit' },
+  s: { second: '2-digit' },
 };
 
-function toUnicode(wanted: string): string {
-  const whole = yearFirst[dateLanguage.code];
-  const pattern = whole
-    ? wanted.replace(/D+ MMM+( Y+)?/, (_, year) => (year ? whole : whole.slice(whole.indexOf('M'))))
-    : wanted;
-  return pattern.replace(/Do|d+|D+|Y+|a|A/g, (part) => letters[part] ?? part.toLowerCase());
+function partsOf(pattern: string): Intl.DateTimeFormatOptions {
+  const clocked = dateHabits.has24Hours ? pattern.replaceAll('h', 'H') : pattern;
+  const found = clocked.match(/d+|M+|[DYHhms]/g) ?? [];
+  return Object.assign({}, ...found.map((part) => parts[part]));
+}
+
+/** The page's language as the browser knows it. The Arabic texts have European digits. */
+export function languageTag(): string {
+  return dateHabits.language === 'ar' ? 'ar-u-nu-latn' : dateHabits.language;
 }

@@ -1,35 +1,28 @@
-import { dateLanguage } from './date-language';
-import { isZone, toTime, type Moment, type Zone } from './dates';
+import { dateHabits } from './date-habits';
+import { formatDate, isZone, languageTag, toTime, type Moment, type Zone } from './dates';
 
 // Dates as a sentence would tell them.
 
 /** "March 5, 2026" */
-export function longDate(value: Moment, zone?: Zone, language?: string): string {
-  return write(value, zone, language, { year: 'numeric', month: 'long', day: 'numeric' });
+export function longDate(value: Moment, zone?: Zone): string {
+  return formatDate(value, 'MMMM D, YYYY', zone);
 }
 
-/** "Thursday, March 5, 2026 at 9:05 AM" */
-export function longDateTime(value: Moment, zone?: Zone, language?: string): string {
-  return write(value, zone, language, {
+/** "Thursday, March 5, 2026 at 9:05 AM"; an English reader gets the event's own English. */
+export function longDateTime(value: Moment, zone?: Zone, locale?: string): string {
+  if (dateHabits.language !== 'en') return formatDate(value, 'dddd, MMMM D, YYYY h:mm A', zone);
+  const time = toTime(value);
+  if (Number.isNaN(time)) return '';
+  const english = locale && /^en(-[a-z]{2})?$/i.test(locale) ? locale : 'en';
+  return new Intl.DateTimeFormat(english, {
     weekday: 'long',
     year: 'numeric',
     month: 'long',
     day: 'numeric',
     hour: 'numeric',
     minute: 'numeric',
-  });
-}
-
-function write(
-  value: Moment,
-  zone: Zone,
-  language: string | undefined,
-  parts: Intl.DateTimeFormatOptions,
-): string {
-  const time = toTime(value);
-  if (Number.isNaN(time)) return '';
-  const timeZone = isZone(zone) ? zone : undefined;
-  return new Intl.DateTimeFormat(languageTag(language), { ...parts, timeZone }).format(time);
+    timeZone: isZone(zone) ? zone : undefined,
+  }).format(time);
 }
 
 const SECOND = 1000;
@@ -47,10 +40,10 @@ const units: [below: number, unit: Intl.RelativeTimeFormatUnit, length: number][
 ];
 
 /** "5 minutes ago", "in 2 days", "now" */
-export function relativeTime(value: Moment, language: string = dateLanguage.code): string {
+export function relativeTime(value: Moment): string {
   const distance = toTime(value) - Date.now();
   if (Number.isNaN(distance)) return '';
-  const words = relativeWords(language);
+  const words = relativeWords(languageTag());
   const length = Math.abs(distance);
   if (length < 45 * SECOND) return words.now;
   const [, unit, one] = units.find(([below]) => length < below)!;
@@ -68,22 +61,12 @@ const known = new Map<string, RelativeWords>();
 function relativeWords(language: string): RelativeWords {
   let words = known.get(language);
   if (!words) {
-    const tag = languageTag(language);
-    const counted = new Intl.RelativeTimeFormat(tag);
+    const counted = new Intl.RelativeTimeFormat(language);
     words = {
-      now: new Intl.RelativeTimeFormat(tag, { numeric: 'auto' }).format(0, 'second'),
+      now: new Intl.RelativeTimeFormat(language, { numeric: 'auto' }).format(0, 'second'),
       format: (count, unit) => counted.format(count, unit),
     };
     known.set(language, words);
   }
   return words;
-}
-
-/** What is no language, as some old records have it, is written in the language in use. */
-function languageTag(language: string = dateLanguage.code): string {
-  try {
-    return Intl.getCanonicalLocales(language)[0]!;
-  } catch {
-    return dateLanguage.code;
-  }
 }

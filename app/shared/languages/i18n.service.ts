@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { outsidePage, PolyfillService, publish } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import '@app/data/identity/language-interceptor';
-import { loadDateNames, setDateLanguage } from '../dates/date-language';
+import { dateHabits } from '../dates/date-habits';
 import { I18nTokenService } from './i18n-token.service';
 import { isLanguage, loadTable, type LanguageCode } from './languages';
 
@@ -50,7 +50,7 @@ export class I18nService {
   /** Loads the choice for an event that is about to open: it would show in English first. */
   async prepare(appUrl: string): Promise<void> {
     const code = this.getLanguage(appUrl);
-    if (isLanguage(code)) await Promise.all([loadTable(code), loadDateNames(code)]);
+    if (isLanguage(code)) await loadTable(code);
   }
 
   /** A code without texts of its own shows English. The language asked for last wins. */
@@ -58,8 +58,9 @@ export class I18nService {
     const language = isLanguage(code) ? code : 'en';
     this.wanted = language;
     try {
-      const [table] = await Promise.all([loadTable(language), setDateLanguage(language)]);
+      const table = await loadTable(language);
       if (language !== this.wanted) return;
+      dateHabits.language = language;
       this.newer.setTranslation(language, table);
       this.newer.use(language);
       document.documentElement.lang = language;

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { PolyfillService, type ServiceName } from '@app/kit';
 import { olderLayer } from '@app/testing/older-layer';
-import { dateLanguage } from '../dates/date-language';
+import { dateHabits } from '../dates/date-habits';
 import { i18nModule } from './i18n.module';
 import { I18nService } from './i18n.service';
 import { newerTranslation } from './newer-translation';
@@ -38,7 +38,7 @@ function bothLayers() {
     shown: () => [
       older.get('$translate').use(),
       TestBed.inject(TranslateService).getCurrentLang(),
-      dateLanguage.code,
+      dateHabits.language,
       document.documentElement.lang,
     ],
   };

@@ -6,6 +6,7 @@ import { BootstrapperService } from '@app/data/loading/bootstrapper.service';
 import { afterFirstScreen } from '@app/data/loading/first-screen';
 import '@app/data/realtime/ably-messaging.service';
 import { messagesMissed$ } from '@app/data/realtime/missed-messages';
+import { dateHabits } from '@app/shared/dates/date-habits';
 import '@app/shared/frame';
 import { AppTheme, type AppThemeRecord } from '@app/shared/theme/theme.models';
 import { GoogleAnalyticEventType } from '../analytics/analytics-events';
@@ -93,6 +94,7 @@ export class AppComponent {
 
   $doCheck(): void {
     this.app = this.getAppFromCache();
+    dateHabits.has24Hours = !!this.app?.twenty_four_hour_time;
     // Its record may have come after this screen.
     if (this.app?.language && !this.languages.getLanguage(this.urlName)) {
       void this.languages.setLanguage(this.urlName, this.app.language);

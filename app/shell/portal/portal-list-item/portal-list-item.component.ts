@@ -1,6 +1,6 @@
 import { Component, derived, inject } from '@app/kit';
 import { App } from '@app/data/app/app.models';
-import { dateLanguage } from '@app/shared/dates/date-language';
+import { dateHabits } from '@app/shared/dates/date-habits';
 import { dayOf } from '@app/shared/dates/dates';
 import { longDate } from '@app/shared/dates/words';
 import type { PortalApp } from '../portal.models';
@@ -15,7 +15,7 @@ export class PortalListItemComponent {
 
   /** The second one is empty for an event of one day. */
   readonly days = derived(
-    () => [this.getRelatedApp(), dateLanguage.code],
+    () => [this.getRelatedApp(), dateHabits.language],
     (event) => {
       const { start, end, timezone } = event ?? {};
       const isOneDay = dayOf(start, timezone) === dayOf(end, timezone);

@@ -1,7 +1,7 @@
 import { Component, inject } from '@app/kit';
 import '@app/data/cache/resource-caches';
 import { VenueMap } from '@app/features/agenda/maps/maps.models';
-import { setDateLanguage } from '@app/shared/dates/date-language';
+import { dateHabits } from '@app/shared/dates/date-habits';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
 import '@app/shared/nodes/nodes';
 import { apiAt } from '@app/testing/network';
@@ -99,10 +99,10 @@ describe('the session cards', () => {
     show([{ id: 1, start: '2027-05-04T23:00:00Z' }], { withDay: true });
     expect(day()).toBe('5 May');
     for (const [language, text] of [
-      ['de', '5 Mai'],
+      ['de', '5. Mai'],
       ['en', '5 May'],
     ] as const) {
-      await setDateLanguage(language);
+      dateHabits.language = language;
       document.documentElement.lang = language;
       layer.check();
       expect(day()).toBe(text);
