@@ -55,16 +55,20 @@ const screens: [name: string, path: string, user?: string][] = [
   ['passcode', '/workshop'],
 ];
 
+const phone = { width: 390, height: 844 };
+const wide = { width: 1280, height: 800 };
+const dark = { primary_color: '#FF8A65', accent_color: '#80DEEA', background_color: '#1B1B24' };
+
 const looks = [
-  { name: 'phone', width: 390, height: 844, language: 'en', colors: {} },
-  {
-    name: 'wide',
-    width: 1280,
-    height: 800,
-    language: 'ar',
-    colors: { primary_color: '#FF8A65', accent_color: '#80DEEA', background_color: '#1B1B24' },
-  },
+  { name: 'phone', ...phone, language: 'en', colors: {} },
+  { name: 'wide dark arabic', ...wide, language: 'ar', colors: dark },
 ];
+if (process.env['LOOKS']) {
+  looks.push(
+    { name: 'wide', ...wide, language: 'en', colors: {} },
+    { name: 'phone dark arabic', ...phone, language: 'ar', colors: dark },
+  );
+}
 
 for (const [screen, path, user] of screens) {
   test(`the ${screen} screen fits and can be read by everybody`, async ({
