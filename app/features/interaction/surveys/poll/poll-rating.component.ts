@@ -40,7 +40,7 @@ export class PollRatingComponent {
     return star <= (this.answer ?? 0);
   }
 
-  /** Nobody has touched the scale yet: it has no handle. */
+  /** Nobody has touched the scale yet: its handle is hollow. */
   isEmpty(): boolean {
     return this.answer === undefined;
   }
