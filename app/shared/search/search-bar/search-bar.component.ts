@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, input } from '@angular/core';
 import { ReactiveFormsModule, type FormControl } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -6,7 +6,9 @@ import { TranslatePipe } from '@ngx-translate/core';
   selector: 'tx-search-input',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [ReactiveFormsModule, TranslatePipe],
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
   template: `
+    <tx-icon name="search" />
     <input
       type="search"
       enterkeyhint="search"
@@ -16,13 +18,27 @@ import { TranslatePipe } from '@ngx-translate/core';
     />
   `,
   styles: `
-    input {
-      width: 100%;
-      min-height: var(--tx-touch);
+    :host {
+      display: flex;
+      align-items: center;
+      gap: var(--tx-space-2);
+      height: 100%;
       padding-inline: var(--tx-space-3);
-      border: 1px solid var(--tx-line-strong);
-      border-radius: var(--tx-radius-m);
-      background: var(--tx-surface);
+      color: var(--tx-ink-soft);
+    }
+
+    :host:focus-within {
+      box-shadow: inset 0 -2px var(--tx-primary-ink);
+    }
+
+    input {
+      flex: 1;
+      min-width: 0;
+      height: var(--tx-touch);
+      border: 0;
+      outline: 0;
+      background: transparent;
+      color: var(--tx-ink);
     }
   `,
 })
@@ -43,14 +59,14 @@ export class SearchInputComponent {
       justify-content: center;
       height: 65px;
       margin-bottom: 0.5em;
-      padding-inline: var(--tx-space-4);
+      border-bottom: 1px solid var(--tx-line);
       background: var(--tx-surface);
     }
 
     tx-search-input {
       flex: 1;
       /* As wide as the list below. */
-      max-width: calc(760px - 2 * var(--tx-space-4));
+      max-width: 760px;
     }
   `,
 })
