@@ -37,6 +37,12 @@ const colors = `
 
   /* On a colour, the usual mark of the focus may not be seen. */
   button:focus-visible { outline-color: currentColor; outline-offset: -2px; }
+
+  /* Nor may the accent colour, which is often much the same. */
+  .tx-action[aria-pressed='true'] {
+    &::before { background: currentColor; }
+    > :first-child { color: var(--tx-primary); }
+  }
 `;
 
 /** A session's actions above its page, on a wide one. */
@@ -108,7 +114,7 @@ export class SessionTabBarComponent {
       min-width: 0;
       padding-inline: var(--tx-space-1);
       /* Some of the texts are written so, others are not. */
-      font-size: 0.75rem;
+      font-size: clamp(0.625rem, 2.9vw, 0.75rem);
       text-transform: uppercase;
     }
 
