@@ -131,7 +131,7 @@ const taps: Record<string, Tap> = {
   'own answers by mail': {
     path: '/demo/survey/personal',
     reads: 'apps/demo/users/ann/email-survey-responses/',
-    tap: (page) => page.locator('main .tx-page > .tx-button').click(),
+    tap: press('EMAIL MY SURVEYS'),
     done: success,
   },
   'a live answer': {

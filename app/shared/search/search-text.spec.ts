@@ -1,4 +1,4 @@
-import { searchOver, searchText } from './search-text';
+import { searchOver, searchText, withoutMarkup } from './search-text';
 
 it.each([
   ['Søren Lindqvist', 'soren lindqvist'],
@@ -12,14 +12,25 @@ it.each([
   expect(searchText(text)).toBe(expected);
 });
 
-it('finds a record by one of its texts, not by two that follow each other', () => {
-  const isFound = searchOver(({ name, firm }: { name: string; firm?: string }) => [name, firm]);
-  const people = [{ name: 'Zoë Lee', firm: 'Acme' }, { name: 'Bo' }];
-  const find = (text: string) => people.filter(isFound(text)).map(({ name }) => name);
-  expect(['zoe l', 'ACME', 'lee acme', ''].map(find)).toEqual([
-    ['Zoë Lee'],
-    ['Zoë Lee'],
+it('finds a record that holds each typed word, in whichever of its texts', () => {
+  const isFound = searchOver(({ name, firm, about }: Record<string, string | undefined>) => [
+    name,
+    firm,
+    withoutMarkup(about),
+  ]);
+  const people = [
+    { name: 'Dr Zoë Lee', firm: 'Acme', about: '<a href="/x">Q&amp;A</a>&nbsp;&lt;live&gt;' },
+    { name: 'Bo' },
+  ];
+  const find = (typed: string) => people.filter(isFound(typed)).map(({ name }) => name);
+  for (const typed of ['zoe lee', ' Lee  ZOË', 'dr zoe', 'acme lee', 'q&a <live>']) {
+    expect([typed, find(typed)]).toEqual([typed, ['Dr Zoë Lee']]);
+  }
+  expect(['leeacme', 'lee bo', 'href', 'nbsp', ' '].map(find)).toEqual([
     [],
-    ['Zoë Lee', 'Bo'],
+    [],
+    [],
+    [],
+    ['Dr Zoë Lee', 'Bo'],
   ]);
 });

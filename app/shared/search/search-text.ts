@@ -20,41 +20,52 @@ export function searchText(text: string | null | undefined): string {
     .replace(/[øłđßæœı]/g, (letter) => LETTERS[letter]!);
 }
 
-export function withoutMarkup(html: string | null | undefined): string {
-  return (html ?? '').replace(/<[^>]*>/g, '');
+/** "oneil smith" finds O’Neil-Smith. */
+function withoutMarks(text: string): string {
+  return text.replace(/[.,/#!$%^&*;:{}=\-_'’~()`]/g, '');
 }
 
+/** What a rich text says: "R&amp;D" is found by "r&d", and nothing by "href" or "nbsp". */
+export function withoutMarkup(html: string | null | undefined): string {
+  const text = (html ?? '').replace(/<[^>]*>/g, '');
+  if (!/&[#\w]+;/.test(text)) return text;
+  return new DOMParser().parseFromString(text, 'text/html').body.textContent;
+}
+
+export type Texts = readonly (string | null | undefined)[];
+
 /**
- * Finds records by any of their texts:
+ * Finds records that hold each typed word, in whichever of their texts: "lee acme" finds Ann Lee of Acme.
  *
  *   const isFound = searchOver((person: Person) => [person.getFullName(), person.company]);
- *   people.filter(isFound(this.search));
+ *   people.filter(isFound(this.search.text));
  *
  * The texts of a record are read once: one that changes comes as a new object.
  */
 export function searchOver<T extends object>(
-  textsOf: (record: T) => readonly (string | null | undefined)[],
-): (wanted: string) => (record: T) => boolean {
+  textsOf: (record: T) => Texts,
+): (typed: string) => (record: T) => boolean {
   const known = new WeakMap<T, string>();
   const textOf = (record: T) => {
     let text = known.get(record);
     if (text === undefined) {
-      // The search field holds one line: nothing typed there runs on into the next text.
-      text = searchText(textsOf(record).join('\n'));
+      // No word runs on into the next text.
+      text = withoutMarks(searchText(textsOf(record).join('\n')));
       known.set(record, text);
     }
     return text;
   };
-  return (wanted) => {
-    const text = searchText(wanted);
-    return text ? (record) => textOf(record).includes(text) : () => true;
+  return (typed) => {
+    const words = withoutMarks(searchText(typed)).split(/\s+/).filter(Boolean);
+    return (record) => words.every((word) => textOf(record).includes(word));
   };
 }
 
-/** Whether any value of a record, however deep, holds a text that came from `searchText()`. */
-export function isHeldIn(value: unknown, text: string): boolean {
-  if (typeof value === 'string' || typeof value === 'number') {
-    return searchText(String(value)).includes(text);
-  }
-  return !!value && Object.values(value).some((part) => isHeldIn(part, text));
+/** What attendees may see of a record, by the event's record of its visible fields: none until that is known. */
+export function shownTexts<K extends string>(
+  record: Partial<Record<K, string | null>>,
+  keys: readonly K[],
+  fields: Partial<Record<K, boolean>> | undefined,
+): Texts {
+  return keys.filter((key) => fields?.[key]).map((key) => withoutMarkup(record[key]));
 }

@@ -1,16 +1,22 @@
 import { inject, Injectable } from '@app/kit';
 import type { Module } from '@app/shell/modules/modules.models';
-import { MapModule, VenueMap } from './maps.models';
+import { MapModule, Pindrop, VenueMap, type MapRecord } from './maps.models';
 
 export const MapSearchKeys = ['location_name'] as const;
 
 @Injectable()
 export class MapService {
   private readonly maps = inject(VenueMap).cache;
+  private readonly pins = inject(Pindrop).cache;
   private readonly settings = inject(MapModule).cache;
 
   /** A module's maps, in the organiser's order. */
   getMapsForModule({ id }: Pick<Module, 'id'>): readonly VenueMap[] {
     return this.maps.query(this.settings.single(id)?.maps ?? []);
+  }
+
+  /** The places that a map shows. */
+  getPinNames({ id }: Pick<MapRecord, 'id'>): string[] {
+    return this.pins.query({ map: id, is_active: true }).map(({ location_name }) => location_name);
   }
 }

@@ -25,7 +25,11 @@ function venue() {
       ...network({}).fakes,
       $state: { go } as never,
       $txAuthToken: { getUsername: () => undefined },
-      $txNavigation: { stamp: () => undefined as never, getData: () => undefined },
+      $txNavigation: {
+        getData: () => undefined,
+        setData: () => undefined,
+        stamp: () => undefined as never,
+      },
       $txOfflineCache: { getBlock: () => 'demo' },
       $txRealtime: { on: () => [] },
       device: { isNative: () => true, isIos: () => false },
@@ -90,7 +94,11 @@ describe('places', () => {
 
 describe('a module of maps', () => {
   function open(given = {}) {
-    const { maps, settings, ...layer } = venue();
+    const { maps, pins, settings, ...layer } = venue();
+    pins.push([
+      pindrop({ map: 1, location_name: 'Main hall' }),
+      pindrop({ id: 41, map: 2, location_name: 'Old hall', is_active: false }),
+    ]);
     maps.push([
       map({ id: 1, location_name: 'Attic', image: '/img/x.png' }),
       map({ id: 2, location_name: 'cellar' }),
@@ -115,16 +123,18 @@ describe('a module of maps', () => {
 
   it.each([
     ['CELL', ['cellar']],
-    ['/img/x', ['Attic']],
-    ['nowhere', []],
-  ])('finds "%s" in any value of theirs', async (text, names) => {
+    ['HALL attic', ['Attic']],
+    ['old hall', []],
+  ])('finds "%s" in their names and those of the places on them', async (text, names) => {
     const { host } = open();
     const field = host.querySelector('input')!;
     field.value = text;
     field.dispatchEvent(new Event('input'));
     field.dispatchEvent(new Event('change'));
     await vi.waitFor(() => expect(texts(host, 'strong')).toEqual(names));
-    expect(texts(host, '.tx-empty')).toEqual(names.length > 0 ? [] : ['No results']);
+    expect(texts(host, '.tx-empty')).toEqual(
+      names.length > 0 ? [] : ["We can't find any results for this search"],
+    );
   });
 
   it('also leads to the phone’s own maps', () => {

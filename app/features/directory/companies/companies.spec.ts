@@ -124,14 +124,15 @@ describe("a module's companies", () => {
     expect(open(settings).ids()).toEqual(expected);
   });
 
-  it('are found by name, address or what they say, and follow late settings', () => {
-    const { check, frame, ids, settings } = open({});
-    const found = ['GAMMA', 'mill s', 'tram', '<p>', 'alpha mill'].map((text) => {
-      frame.search.text = text;
+  it('are found by name and by what may be seen of them, and follow late settings', () => {
+    const { check, frame, ids, settings, visibility } = open({});
+    const find = (text: string) => {
+      frame.list.text = text;
       return ids();
-    });
-    expect(found).toEqual([[3], [2], [1], [], []]);
-    frame.search.text = '';
+    };
+    expect(['GAMMA', 'alpha mill', 'tram', 'x'].map(find)).toEqual([[3], [2], [1], []]);
+    visibility.push(companyVisibility({ company_name: false, address: false }));
+    expect(['alpha', 'mill', 'tram', ''].map(find)).toEqual([[2], [], [1], [1, 2, 3, 4]]);
     settings.push(companiesModule({ company_display: 'company', companies: [3] }));
     check();
     expect(ids()).toEqual([3]);
@@ -158,15 +159,15 @@ describe("a module's companies", () => {
     it('find groups by their own name, which open whole, or by a company of theirs', () => {
       const { check, frame, host, texts } = open({ ...groups, view_by: 'groups' });
       const find = (text: string) => {
-        frame.search.text = text;
+        frame.list.text = text;
         check();
         return texts(host, rows);
       };
       expect(['alpha', 'x', 'street'].map(find)).toEqual([['Water'], [], ['Water', 'Streets']]);
       host.querySelectorAll<HTMLElement>('tx-companygroup-list-item button')[0]!.click();
-      expect(frame.search.text).toBe('street');
+      expect(frame.list.text).toBe('street');
       host.querySelectorAll<HTMLElement>('tx-companygroup-list-item button')[1]!.click();
-      expect(frame.search.text).toBe('');
+      expect(frame.list.text).toBe('');
       expect(go.mock.calls.map(([, params]) => params)).toEqual([
         { companygroupId: 'g2' },
         { companygroupId: 'g1' },

@@ -1,6 +1,4 @@
 import { constant } from '@app/kit';
-import { searchOver, withoutMarkup } from '@app/shared/search/search-text';
-import type { Company } from './companies.models';
 
 declare module '@app/kit' {
   interface Services {
@@ -13,8 +11,3 @@ export const COMPANIES_SEARCH_KEYS = constant('COMPANIES_SEARCH_KEYS', [
   'address',
   'about',
 ] as const);
-
-/** Whether a module's search finds a company. */
-export const searched = searchOver((company: Company) =>
-  COMPANIES_SEARCH_KEYS.map((key) => withoutMarkup(company[key])),
-);

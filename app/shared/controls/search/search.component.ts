@@ -17,10 +17,18 @@ export class ListSearchComponent {
   ngModel?: string;
   ngChange!: () => void;
 
+  private readonly host = inject('$element')[0]!;
+
   constructor() {
     inject('$scope').$watch(
       () => this.ngModel,
       () => this.ngChange(),
     );
+  }
+
+  /** The field stays above a list that was scrolled: what is found shows from its first row. */
+  onType(): void {
+    const list = this.host.closest('.tx-list-screen');
+    if (list) list.scrollTop = 0;
   }
 }

@@ -1,4 +1,6 @@
 import { Component, derived, inject } from '@app/kit';
+import type { SearchedList } from '@app/shared/search/searched-list';
+import '@app/shared/search/searched-list.component';
 import type { Company } from '../companies.models';
 import '../company-grid/company-grid.component';
 import type { CompaniesModuleComponent } from './companies-module.component';
@@ -8,40 +10,46 @@ import type { CompaniesModuleComponent } from './companies-module.component';
   selector: 'txCompaniesModuleGroup',
   require: { frame: '^^txCompaniesModule' },
   template: `
-    <div class="tx-list-screen" tx-scroll-container>
-      <tx-search ng-model="$ctrl.frame.search.text"></tx-search>
-      <div class="tx-page">
-        <tx-records-notice
-          ng-if="$ctrl.getCompanies().length === 0 && !$ctrl.frame.search.text"
-          of="$ctrl.frame.records"
-          list="companies"
-          empty="COMPANIES_NO_RESULTS"
-        ></tx-records-notice>
-        <p
-          class="tx-empty"
-          ng-if="$ctrl.getCompanies().length === 0 && $ctrl.frame.search.text"
-          translate="COMPANIES_NO_RESULTS"
-        ></p>
-        <vd-companies-list companies="$ctrl.getCompanies()"></vd-companies-list>
-      </div>
-    </div>
+    <tx-searched-list
+      list="$ctrl"
+      of="$ctrl.frame.records"
+      name="companies"
+      empty="COMPANIES_NO_RESULTS"
+    >
+      <vd-companies-list companies="$ctrl.found()"></vd-companies-list>
+    </tx-searched-list>
   `,
 })
-export class CompaniesModuleGroupComponent {
+export class CompaniesModuleGroupComponent implements SearchedList<Company> {
   frame!: CompaniesModuleComponent;
 
   private readonly history = inject('$txNavigation');
   readonly companygroupId = inject('$uiRouterGlobals').params['companygroupId'] as string;
 
-  readonly getCompanies = derived(
-    () => [this.frame.getCompanies()],
-    (companies): readonly Company[] =>
-      companies.filter(({ groups }) => groups?.includes(this.companygroupId)),
+  readonly all = derived(
+    () => [this.frame.getAllCompanies()],
+    (companies) => this.ofGroup(companies),
   );
+  readonly found = derived(
+    () => [this.frame.getCompanies()],
+    (companies) => this.ofGroup(companies),
+  );
+
+  get text(): string {
+    return this.frame.list.text;
+  }
+
+  set text(typed: string) {
+    this.frame.list.text = typed;
+  }
 
   $onInit(): void {
     this.history.stamp();
     // For the way back from a company: this screen has its own place in the history.
-    this.history.setData('search', this.frame.search.text);
+    this.history.setData('search', this.text);
+  }
+
+  private ofGroup(companies: readonly Company[]): readonly Company[] {
+    return companies.filter(({ groups }) => groups?.includes(this.companygroupId));
   }
 }

@@ -1,12 +1,6 @@
 import { Component, derived, inject } from '@app/kit';
-import { isHeldIn, searchText } from '@app/shared/search/search-text';
-import type { AppComponent } from '@app/shell/app/app.component';
-import {
-  CompanyVisibility,
-  type Company,
-  type CompanyGroup,
-  type CompanyVisibilityRecord,
-} from '../companies.models';
+import { searchOver } from '@app/shared/search/search-text';
+import type { Company, CompanyGroup, CompanyVisibilityRecord } from '../companies.models';
 import '../company-grid/company-grid.component';
 import './company-group-row.component';
 import type { CompaniesModuleComponent } from './companies-module.component';
@@ -17,28 +11,27 @@ type ViewBy = 'companies' | 'groups';
 
 const VIEW_BY = 'viewBy';
 
+const isNamed = searchOver(({ label }: CompanyGroup) => [label]);
+
 /** A module's companies as cards, or its groups to open. */
 @Component({
   selector: 'txCompaniesModuleList',
-  require: { txApp: '^^txApp', frame: '^^txCompaniesModule' },
+  require: { frame: '^^txCompaniesModule' },
   template,
   style,
 })
 export class CompaniesModuleListComponent {
-  txApp!: Pick<AppComponent, 'getUrlName'>;
   frame!: CompaniesModuleComponent;
   viewBy: ViewBy = 'companies';
 
   private readonly history = inject('$txNavigation');
-  private readonly visibility = inject(CompanyVisibility).cache;
 
   /** The groups that the search finds, by themselves or by a company of theirs. */
   readonly shownGroups = derived(
-    () => [this.getCompanyGroups(), this.getCompanies(), this.frame.search.text],
+    () => [this.getCompanyGroups(), this.getCompanies(), this.frame.list.text],
     (groups, companies, text): readonly CompanyGroup[] => {
-      if (!text) return groups;
       const found = new Set(companies.flatMap((company) => company.groups ?? []));
-      return groups.filter((group) => found.has(group.uuid) || isHeldIn(group, searchText(text)));
+      return groups.filter((group) => found.has(group.uuid) || isNamed(text)(group));
     },
   );
 
@@ -61,9 +54,8 @@ export class CompaniesModuleListComponent {
     this.history.setData(VIEW_BY, this.viewBy);
   }
 
-  /** What may be seen of companies. Until it is known their cards would be empty. */
   getFields(): CompanyVisibilityRecord | undefined {
-    return this.visibility.single(this.txApp.getUrlName());
+    return this.frame.getFields();
   }
 
   mayViewByGroup(): boolean {
@@ -77,12 +69,12 @@ export class CompaniesModuleListComponent {
 
   isNothingFound(): boolean {
     const shown = this.isByGroup() ? this.shownGroups() : this.getCompanies();
-    return shown.length === 0 && !!this.frame.search.text;
+    return shown.length === 0 && this.frame.getAllCompanies().length > 0;
   }
 
   /** Of a group that was found by its own name, all companies show. */
   onOpenGroup(group: CompanyGroup): void {
-    const { search } = this.frame;
-    if (isHeldIn(group, searchText(search.text))) search.text = '';
+    const { list } = this.frame;
+    if (isNamed(list.text)(group)) list.text = '';
   }
 }

@@ -2,7 +2,8 @@ import { Component, derived, inject } from '@app/kit';
 import { moduleRecords } from '@app/data/loading/records';
 import '@app/shared/ordering/list-order-filter.service';
 import '@app/shared/records/records-notice.component';
-import { keptSearch } from '@app/shared/search/kept-search';
+import { shownTexts } from '@app/shared/search/search-text';
+import { searchedList } from '@app/shared/search/searched-list';
 import type { AppComponent } from '@app/shell/app/app.component';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
 import '../companies-fetcher.service';
@@ -10,9 +11,11 @@ import {
   CompaniesModule,
   Company,
   CompanyGroup,
+  CompanyVisibility,
   type CompaniesModuleRecord,
+  type CompanyVisibilityRecord,
 } from '../companies.models';
-import { searched } from '../company-search';
+import { COMPANIES_SEARCH_KEYS } from '../company-search';
 import { byGroup, companiesOf, groupsOf, isOrdering } from './module-companies';
 
 /** The frame of a module's companies: which they are, and what is searched among them. */
@@ -27,12 +30,12 @@ import { byGroup, companiesOf, groupsOf, isOrdering } from './module-companies';
 export class CompaniesModuleComponent {
   txApp!: Pick<AppComponent, 'getUrlName'>;
   txModule!: Pick<ModuleComponent, 'getModule'>;
-  readonly search = keptSearch();
 
   private readonly companies = inject(Company).cache;
   private readonly fetcher = inject('$txCompaniesService');
   private readonly groups = inject(CompanyGroup).cache;
   private readonly order = inject('$txListOrderFilter');
+  private readonly visibility = inject(CompanyVisibility).cache;
 
   readonly records = moduleRecords(CompaniesModule, {
     companies: (app) => this.fetcher.fetchCompanies(app, this.getModuleId()),
@@ -52,10 +55,14 @@ export class CompaniesModuleComponent {
       return byGroup(settings, ordered);
     },
   );
-  /** Those that the search finds. */
-  readonly getCompanies = derived(
-    () => [this.getAllCompanies(), this.search.text],
-    (companies, text): readonly Company[] => (text ? companies.filter(searched(text)) : companies),
+  /** A name finds its company also where the cards leave it to the logo. */
+  readonly list = searchedList(
+    () => this.getAllCompanies(),
+    (company) => [
+      company.company_name,
+      ...shownTexts(company, COMPANIES_SEARCH_KEYS, this.getFields()),
+    ],
+    () => [this.getFields()],
   );
   /** Not narrowed by the search: what the screen offers stays while somebody types. */
   readonly getCompanyGroups = derived(
@@ -67,6 +74,16 @@ export class CompaniesModuleComponent {
     (settings, all, companies): readonly CompanyGroup[] =>
       settings ? groupsOf(settings, all, companies) : [],
   );
+
+  /** Those that the search finds. */
+  getCompanies(): readonly Company[] {
+    return this.list.found();
+  }
+
+  /** What may be seen of companies. Until it is known their cards would be empty. */
+  getFields(): CompanyVisibilityRecord | undefined {
+    return this.visibility.single(this.txApp.getUrlName());
+  }
 
   getModule(): CompaniesModuleRecord | undefined {
     return this.records.record;

@@ -1,20 +1,35 @@
-import { Component, derived, inject } from '@app/kit';
+import { Component, inject } from '@app/kit';
 import { moduleRecords } from '@app/data/loading/records';
 import '@app/shared/ordering/list-order-filter.service';
 import '@app/shared/records/records-notice.component';
-import { keptSearch } from '@app/shared/search/kept-search';
-import { searchOver } from '@app/shared/search/search-text';
+import { searchedList } from '@app/shared/search/searched-list';
+import '@app/shared/search/searched-list.component';
 import '../booth-row/booth-row.component';
 import { $txInfobooth, $txInfoboothModule, type BoothRecord } from '../infobooths.models';
-import template from './infobooth-module.component.html';
-
-const searched = searchOver(({ title }: BoothRecord) => [title]);
 
 /** The booths of a module, with a search over them. */
-@Component({ selector: 'txInfoboothModule', template })
+@Component({
+  selector: 'txInfoboothModule',
+  template: `
+    <tx-records-notice of="$ctrl.records"></tx-records-notice>
+    <tx-searched-list
+      ng-if="$ctrl.getInfoboothModule()"
+      list="$ctrl.list"
+      of="$ctrl.records"
+      name="booths"
+      empty="NO_DATA"
+      nothing-found="NO_DATA"
+    >
+      <div class="tx-list">
+        <tx-infobooth-list-item
+          ng-repeat="booth in $ctrl.list.found() track by booth.id"
+          infobooth="booth"
+        ></tx-infobooth-list-item>
+      </div>
+    </tx-searched-list>
+  `,
+})
 export class InfoboothModuleComponent {
-  readonly search = keptSearch();
-
   private readonly booths = inject($txInfobooth).cache;
   private readonly fetcher = inject('$txInfoboothService');
   private readonly order = inject('$txListOrderFilter');
@@ -22,9 +37,9 @@ export class InfoboothModuleComponent {
   readonly records = moduleRecords($txInfoboothModule, {
     booths: (app) => this.fetcher.fetchInfobooths(app),
   });
-  readonly found = derived(
-    () => [this.getBooths(), this.search.text],
-    (booths, text) => booths.filter(searched(text)),
+  readonly list = searchedList(
+    () => this.getBooths(),
+    ({ title }) => [title],
   );
 
   getInfoboothModule() {

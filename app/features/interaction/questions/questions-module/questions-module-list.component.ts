@@ -1,5 +1,7 @@
-import { Component, derived, inject } from '@app/kit';
+import { Component, inject } from '@app/kit';
 import '@app/shared/ordering/list-order-filter.service';
+import { searchedList } from '@app/shared/search/searched-list';
+import '@app/shared/search/searched-list.component';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { Qanda, type Board } from '../questions.models';
 import './board-list-item.component';
@@ -9,36 +11,31 @@ import type { QuestionsModuleComponent } from './questions-module.component';
   selector: 'txQandaModuleList',
   require: { txApp: '^^txApp', txQandaModule: '^^txQandaModule' },
   template: `
-    <div class="tx-list-screen" tx-scroll-container>
-      <tx-search ng-model="$ctrl.search"></tx-search>
-      <div class="tx-page">
-        <div class="tx-list" ng-if="$ctrl.found().length > 0">
-          <tx-qanda-list-item
-            ng-repeat="qanda in $ctrl.found() track by qanda.id"
-            qanda="qanda"
-          ></tx-qanda-list-item>
-        </div>
-        <tx-records-notice
-          ng-if="$ctrl.found().length === 0"
-          of="$ctrl.txQandaModule.records"
-          list="boards"
-          empty="QANDA_NO_RESULTS"
-        ></tx-records-notice>
+    <tx-searched-list
+      list="$ctrl.list"
+      of="$ctrl.txQandaModule.records"
+      name="boards"
+      empty="QANDA_NO_RESULTS"
+    >
+      <div class="tx-list">
+        <tx-qanda-list-item
+          ng-repeat="qanda in $ctrl.list.found() track by qanda.id"
+          qanda="qanda"
+        ></tx-qanda-list-item>
       </div>
-    </div>
+    </tx-searched-list>
   `,
 })
 export class QuestionsModuleListComponent {
   txApp!: Pick<AppComponent, 'getUrlName'>;
   txQandaModule!: QuestionsModuleComponent;
-  search = '';
 
   private readonly boards = inject(Qanda).cache;
   private readonly order = inject('$txListOrderFilter');
 
-  readonly found = derived(
-    () => [this.getQandas(), this.search.toLowerCase()],
-    (boards, text) => boards.filter(({ name }) => name.toLowerCase().includes(text)),
+  readonly list = searchedList(
+    () => this.getQandas(),
+    ({ name }) => [name],
   );
 
   /** In the organiser's order. */

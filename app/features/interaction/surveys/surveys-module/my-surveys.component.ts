@@ -1,6 +1,7 @@
 import { records } from '@app/data/loading/records';
 import { Component, derived, inject } from '@app/kit';
-import '@app/shared/records/records-notice.component';
+import { searchedList } from '@app/shared/search/searched-list';
+import '@app/shared/search/searched-list.component';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { Poll, PollGroup, PollResponse, type PollGroupRecord } from '../surveys.models';
 import './poll-groups-list.component';
@@ -10,44 +11,38 @@ import './poll-groups-list.component';
   selector: 'txSurveyPersonal',
   require: { txApp: '^^txApp' },
   template: `
-    <div class="tx-list-screen" tx-scroll-container>
-      <tx-search ng-model="$ctrl.search"></tx-search>
-      <div class="tx-page">
-        <h1 translate="SURVEYS_MY_SURVEYS"></h1>
-        <tx-poll-groups-list
-          class="tx-list"
-          ng-if="$ctrl.getFilteredPollGroups().length > 0"
-          poll-groups="$ctrl.getFilteredPollGroups()"
-          on-select="$ctrl.openPollGroup(pollGroup)"
-        ></tx-poll-groups-list>
-        <tx-records-notice
-          ng-if="$ctrl.getFilteredPollGroups().length === 0"
-          of="$ctrl.records"
-          list="surveys"
-          empty="{{ $ctrl.search ? 'NO_SURVEYS' : 'NO_SURVEYS_PERSONAL' }}"
-        ></tx-records-notice>
-        <button
-          class="tx-button"
-          type="button"
-          ng-if="$ctrl.hasAnsweredNone()"
-          tx-open-module="::{ type: 'survey' }"
-          translate="SURVEYS"
-        ></button>
-        <button
-          class="tx-button"
-          type="button"
-          ng-if="$ctrl.getUser()"
-          ng-disabled="$ctrl.exporting"
-          ng-click="$ctrl.emailPersonalSurveys()"
-          translate="SURVEYS_EMAIL_PERSONAL"
-        ></button>
-      </div>
-    </div>
+    <tx-searched-list
+      list="$ctrl.list"
+      of="$ctrl.records"
+      name="surveys"
+      empty="NO_SURVEYS_PERSONAL"
+      heading="SURVEYS_MY_SURVEYS"
+    >
+      <tx-poll-groups-list
+        class="tx-list"
+        poll-groups="$ctrl.list.found()"
+        on-select="$ctrl.openPollGroup(pollGroup)"
+      ></tx-poll-groups-list>
+      <button
+        class="tx-button"
+        type="button"
+        ng-if="$ctrl.hasAnsweredNone()"
+        tx-open-module="::{ type: 'survey' }"
+        translate="SURVEYS"
+      ></button>
+      <button
+        class="tx-button"
+        type="button"
+        ng-if="$ctrl.getUser()"
+        ng-disabled="$ctrl.exporting"
+        ng-click="$ctrl.emailPersonalSurveys()"
+        translate="SURVEYS_EMAIL_PERSONAL"
+      ></button>
+    </tx-searched-list>
   `,
 })
 export class MySurveysComponent {
   txApp!: Pick<AppComponent, 'getUrlName'>;
-  search = '';
   exporting = false;
 
   private readonly $state = inject('$state');
@@ -88,9 +83,9 @@ export class MySurveysComponent {
     },
   );
 
-  readonly getFilteredPollGroups = derived(
-    () => [this.getPollGroups(), this.search.toLowerCase()],
-    (groups, text) => groups.filter(({ title }) => title.toLowerCase().includes(text)),
+  readonly list = searchedList(
+    () => this.getPollGroups(),
+    ({ title }) => [title],
   );
 
   $onInit(): void {
@@ -103,8 +98,7 @@ export class MySurveysComponent {
 
   /** Whether that is certain: then it is time to go to one. */
   hasAnsweredNone(): boolean {
-    const isLoaded = this.records.lists.surveys === 'loaded';
-    return isLoaded && !this.search && this.getFilteredPollGroups().length === 0;
+    return this.records.lists.surveys === 'loaded' && this.getPollGroups().length === 0;
   }
 
   /** Whose answers can be sent: nobody's for a visitor. */

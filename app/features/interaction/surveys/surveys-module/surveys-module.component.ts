@@ -1,8 +1,10 @@
 import { moduleRecords } from '@app/data/loading/records';
-import { Component, derived, inject } from '@app/kit';
+import { Component, inject } from '@app/kit';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
 import '@app/shared/ordering/list-order-filter.service';
 import '@app/shared/records/records-notice.component';
+import { searchedList } from '@app/shared/search/searched-list';
+import '@app/shared/search/searched-list.component';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { PollGroup, SurveyModule, type PollGroupRecord } from '../surveys.models';
 import './poll-groups-list.component';
@@ -13,28 +15,23 @@ import './poll-groups-list.component';
   require: { txApp: '^^txApp' },
   template: `
     <tx-records-notice of="$ctrl.records"></tx-records-notice>
-    <div class="tx-list-screen" ng-if="$ctrl.isReady()" tx-scroll-container>
-      <tx-search ng-model="$ctrl.search"></tx-search>
-      <div class="tx-page">
-        <tx-poll-groups-list
-          class="tx-list"
-          ng-if="$ctrl.getPollGroups().length > 0"
-          poll-groups="$ctrl.getPollGroups()"
-          on-select="$ctrl.openPollGroup(pollGroup)"
-        ></tx-poll-groups-list>
-        <tx-records-notice
-          ng-if="$ctrl.getPollGroups().length === 0"
-          of="$ctrl.records"
-          list="groups"
-          empty="{{ $ctrl.search ? 'NO_SURVEYS' : 'SURVEYS_NO_DATA_MESSAGE' }}"
-        ></tx-records-notice>
-      </div>
-    </div>
+    <tx-searched-list
+      ng-if="$ctrl.isReady()"
+      list="$ctrl.list"
+      of="$ctrl.records"
+      name="groups"
+      empty="SURVEYS_NO_DATA_MESSAGE"
+    >
+      <tx-poll-groups-list
+        class="tx-list"
+        poll-groups="$ctrl.list.found()"
+        on-select="$ctrl.openPollGroup(pollGroup)"
+      ></tx-poll-groups-list>
+    </tx-searched-list>
   `,
 })
 export class SurveysModuleComponent {
   txApp!: Pick<AppComponent, 'getUrlName'>;
-  search = '';
 
   private readonly $state = inject('$state');
   private readonly fetcher = inject('$txPollService');
@@ -48,9 +45,9 @@ export class SurveysModuleComponent {
     groups: (app) => this.fetcher.fetchPollGroups(app),
   });
 
-  readonly getPollGroups = derived(
-    () => [this.getListed(), this.search.toLowerCase()],
-    (groups, text) => groups.filter(({ title }) => title.toLowerCase().includes(text)),
+  readonly list = searchedList(
+    () => this.getListed(),
+    ({ title }) => [title],
   );
 
   isReady(): boolean {
