@@ -1,9 +1,8 @@
-import type { IHttpService } from 'angular';
 import { AppsApi } from './apps-api';
 
-const answer = Promise.resolve();
+const answer = Promise.resolve({ data: null, status: 200 });
 const send = vi.fn((_request: object) => answer);
-const api = new AppsApi(send as unknown as IHttpService, String, 'https://api.test/{id}');
+const api = new AppsApi(send, undefined, 'https://api.test/{id}/');
 api.defaultHeaders['x-tool'] = 'cms';
 
 beforeEach(() => send.mockClear());
@@ -69,7 +68,11 @@ it.each([
     // @ts-expect-error A body has to be given.
     () => api.appsAlertsSetRead(1, 'demo'),
   ],
-  ['".." cannot be part of an API path.', () => api.appsImagesDelete('..', 'demo')],
+  [
+    '".." cannot be part of an API path.',
+    // @ts-expect-error The id comes first, then the event's name.
+    () => api.appsImagesDelete('..', 7),
+  ],
   ['URI malformed', () => api.appsImagesDelete(missing, '\ud800')],
 ])('sends nothing: %s', (message, call) => {
   expect(call).toThrow(message);

@@ -1,4 +1,4 @@
-import type { IHttpParamSerializer, IHttpPromise, IHttpService, IRequestConfig } from 'angular';
+import type { IHttpParamSerializer, IRequestConfig } from 'angular';
 import { pathSegment } from './path-segment';
 
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
@@ -6,10 +6,22 @@ type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 /** Method and path, then the names of the query's parameters, or the word "data" where a body is sent. */
 type Operation = `${Method} /${string}`;
 
+interface Answer<T> {
+  data: T;
+  status: number;
+}
+
+/** AngularJS's `$http`, or any function that sends what is described and promises the answer. */
+type RequestService = (request: IRequestConfig) => PromiseLike<Answer<unknown>>;
+
 /**
  * Makes the class of a client from its operations: `appsTextList: 'GET /apps/{url_name}/text/?is_active'`.
  * Each becomes a method that takes the path's values in the order of their names, then the body or the
- * query's values, then further settings of the request, and gives the request service's answer.
+ * query's values, then further settings of the request, and gives the request service's answer:
+ *
+ *   const api = new AppsApi($http, $httpParamSerializer, CONFIG.API_URL);
+ *   api.defaultHeaders['Authorization'] = 'Token 4f1c';
+ *   const { data } = await api.appsAlertsRead<AlertRecord>(7, 'demo');
  */
 export function createClient<const O extends Record<string, Operation>>(operations: O) {
   class Client {
@@ -19,8 +31,10 @@ export function createClient<const O extends Record<string, Operation>>(operatio
     defaultHeaders: Record<string, string> = {};
 
     constructor(
-      public requestService: IHttpService,
-      public paramSerializer: IHttpParamSerializer,
+      public requestService: RequestService,
+      /** Stands here for AngularJS's injector: the request service writes the query. */
+      public paramSerializer?: IHttpParamSerializer,
+      /** Where the paths begin, with or without a "/" at its end. */
       public basePath = 'http://127.0.0.1:8000',
     ) {}
   }
@@ -55,7 +69,7 @@ function describeRequest(
   }
   return {
     method,
-    url: client.basePath + filled,
+    url: client.basePath.replace(/\/$/, '') + filled,
     ...(body && { data: given.get(body) }),
     params: Object.fromEntries(
       [...given].filter(([key, value]) => optional.includes(key) && value !== undefined),
@@ -66,8 +80,12 @@ function describeRequest(
 }
 
 type Methods<O> = {
-  [Name in keyof O]: <T = unknown>(...args: Arguments<O[Name]>) => IHttpPromise<T>;
+  [Name in keyof O]: <T = unknown>(...args: Arguments<O[Name]>) => Sent<O[Name], T>;
 };
+
+/** Names the operation only to be read: an editor shows method and path where somebody points at a call. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type, @typescript-eslint/no-unused-vars
+interface Sent<_Operation, T> extends PromiseLike<Answer<T>> {}
 
 type Arguments<O> = O extends `${Method} ${infer Path} data`
   ? [...PathArguments<Path>, data: unknown, ...Options]
@@ -100,21 +118,24 @@ type QueryArguments<Query> =
 
 type Id = string | number;
 
-/** In the order in which methods take them: by character code, so that "_" comes before letters. */
+/**
+ * Names and tokens take no number, so that most swapped values do not compile. In the order in which methods
+ * take them: by character code, so that "_" comes before letters.
+ */
 type Placeholders = [
   ['alert_id', [alert_id: Id]],
-  ['apptoken', [apptoken: Id]],
-  ['archive_name', [archive_name: Id]],
-  ['bundle_id', [bundle_id: Id]],
+  ['apptoken', [apptoken: string]],
+  ['archive_name', [archive_name: string]],
+  ['bundle_id', [bundle_id: string]],
   ['chat_uuid', [chat_uuid: Id]],
   ['choice_id', [choice_id: Id]],
   ['client_account_pk', [client_account_pk: Id]],
   ['column_id', [column_id: Id]],
   ['company_id', [company_id: Id]],
-  ['content_type', [content_type: Id]],
+  ['content_type', [content_type: string]],
   ['custom_field_pk', [custom_field_pk: Id]],
-  ['email', [email: Id]],
-  ['email_validation_token', [email_validation_token: Id]],
+  ['email', [email: string]],
+  ['email_validation_token', [email_validation_token: string]],
   ['feedpost_id', [feedpost_id: Id]],
   ['feedpostcomment_id', [feedpostcomment_id: Id]],
   ['group_id', [group_id: Id]],
@@ -128,7 +149,7 @@ type Placeholders = [
   ['module_custom_field_id', [module_custom_field_id: Id]],
   ['module_custom_field_value_id', [module_custom_field_value_id: Id]],
   ['module_id', [module_id: Id]],
-  ['module_type', [module_type: Id]],
+  ['module_type', [module_type: string]],
   ['native_build_id', [native_build_id: Id]],
   ['note_id', [note_id: Id]],
   ['notification_id', [notification_id: Id]],
@@ -151,14 +172,14 @@ type Placeholders = [
   ['socialinfo_id', [socialinfo_id: Id]],
   ['subtitle_id', [subtitle_id: Id]],
   ['task_id', [task_id: Id]],
-  ['template_type', [template_type: Id]],
-  ['token', [token: Id]],
+  ['template_type', [template_type: string]],
+  ['token', [token: string]],
   ['track_id', [track_id: Id]],
-  ['url_name', [url_name: Id]],
-  ['user_username', [user_username: Id]],
-  ['username', [username: Id]],
+  ['url_name', [url_name: string]],
+  ['user_username', [user_username: string]],
+  ['username', [username: string]],
   ['uuid', [uuid: Id]],
-  ['view', [view: Id]],
+  ['view', [view: string]],
 ];
 
 interface QueryParameters {
