@@ -2,6 +2,7 @@ import compress from '@fastify/compress';
 import fastify, { type FastifyRequest } from 'fastify';
 import type { AddressInfo } from 'node:net';
 import { fileURLToPath } from 'node:url';
+import { readSettings, SETTINGS } from '../tools/settings';
 import { refuse, serveApi } from './api';
 import { serveControls } from './controls';
 import { serveMedia } from './media';
@@ -50,7 +51,8 @@ export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
   await server.register(async (part) => serveControls(part, world, traffic), { prefix: '/_dev' });
 
   const page = new PageFiles(PAGE);
-  server.get('/assets/data/appConfig.json', async (request) => appConfig(request));
+  const own = readSettings(fileURLToPath(new URL(`../${SETTINGS}`, import.meta.url)));
+  server.get(`/${SETTINGS}`, async (request) => ({ ...appConfig(request), ...own }));
   server.get('/*', (request, reply) => page.answer(request, reply));
 
   await server.listen({ port, host });
@@ -64,7 +66,7 @@ export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
   };
 }
 
-/** Leads the page here, under the name by which it was asked for. */
+/** Leads the page here, under the name by which it was asked for; what the deployment's own file says, wins. */
 function appConfig({ host, hostname, port }: FastifyRequest): object {
   return {
     API_URL: `http://${host}/api/`,

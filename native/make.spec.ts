@@ -18,7 +18,7 @@ const GLOBALS = [
 
 describe('a phone project', () => {
   const page = `${tmpdir()}/phone-page-${process.pid}`;
-  const settings = { API_URL: 'https://api.test/' };
+  const settings = { API_URL: 'https://api.test/', ABLY_KEY: 'a.b:c' };
 
   beforeAll(() => {
     // All packages are installed: nothing has to be fetched.
@@ -45,7 +45,11 @@ describe('a phone project', () => {
     for (const name of GLOBALS) expect(plugins).toContain(`"${name}"`);
   }, 60_000);
 
-  it('is refused without the address of a server', () => {
-    expect(() => make({ build: 'demo', page, settings: { API_URL: '/api/' } })).toThrow('API_URL');
+  it.each([
+    ['API_URL', '/api/'],
+    ['ABLY_KEY', ''],
+  ])('is refused without a whole %s', (name, value) => {
+    const incomplete = { ...settings, [name]: value };
+    expect(() => make({ build: 'demo', page, settings: incomplete })).toThrow(name);
   });
 });

@@ -29,6 +29,7 @@ export function make({
   if (!/^https?:/.test(settings.API_URL ?? '')) {
     throw new Error('The settings need the whole API_URL: a phone has no server of its own.');
   }
+  if (!settings.ABLY_KEY) throw new Error('The settings need an ABLY_KEY: no event opens without.');
   const { id, name } = builds[build];
   const folder = at(`build/${build}`);
   rmSync(folder, { recursive: true, force: true });
@@ -66,7 +67,10 @@ function copyPage(from: string, to: string, settings: Partial<Config>): void {
   const index = readFileSync(`${to}/index.html`, 'utf8');
   writeFileSync(
     `${to}/index.html`,
-    withPolicy(index.replace(/<base [^>]*>/, `$&${OWN_FILES}`)).replace('<head>', `<head>${SHELL}`),
+    withPolicy(index.replace(/<base [^>]*>/, `$&${OWN_FILES}`), settings).replace(
+      '<head>',
+      `<head>${SHELL}`,
+    ),
   );
 }
 

@@ -1,16 +1,30 @@
 import { createHash } from 'node:crypto';
+import { environment, type Config } from '@app/data/environment/config';
 
 const POLICY = /<meta http-equiv="Content-Security-Policy"[^>]*>/;
+const ANALYTICS = ['https://www.googletagmanager.com', 'https://www.google-analytics.com'];
+/** The settings that name a script of another service, and the hosts from which that script fetches more. */
+const SERVICES: Partial<Record<keyof Config, string[]>> = {
+  GOOGLE_MAP_URL: ['https://maps.googleapis.com', 'https://maps.gstatic.com'],
+  LINKEDIN_SDK_URL: ['https://www.linkedin.com', 'https://api.linkedin.com'],
+  TWITTER_WIDGETS_URL: ['https://syndication.twitter.com', 'https://cdn.syndication.twimg.com'],
+};
 
 /**
- * Has the browser run no scripts but the page's own files, those of https hosts, and the ones that stand in the
- * page now: it knows these by their hashes. Whoever changes them afterwards calls this again.
+ * Has the browser run no scripts but the page's own files, those of the services that the settings name, and the ones
+ * that stand in the page now: it knows these by their hashes. Whoever changes them afterwards calls this again.
  */
-export function withPolicy(page: string): string {
+export function withPolicy(page: string, settings: Partial<Config>): string {
   const scripts = [...page.matchAll(/<script>([^]*?)<\/script>/g)].map(([, text]) => text!);
   const hashes = scripts.map((text) => createHash('sha256').update(text).digest('base64'));
+  const sources = [
+    "'self'",
+    ...ANALYTICS,
+    ...hostsOf({ ...environment, ...settings }),
+    ...hashes.map((hash) => `'sha256-${hash}'`),
+  ];
   const policy = [
-    `script-src 'self' https: ${hashes.map((hash) => `'sha256-${hash}'`).join(' ')}`,
+    `script-src ${sources.join(' ')}`,
     // The page has tables read by a thread of its own while its scripts load.
     "worker-src 'self' data:",
     "object-src 'none'",
@@ -18,4 +32,12 @@ export function withPolicy(page: string): string {
   ];
   const tag = `<meta http-equiv="Content-Security-Policy" content="${policy.join('; ')}">`;
   return page.replace(POLICY, '').replace(/<head>(\s*<meta charset[^>]*>)?/, `$&${tag}`);
+}
+
+function hostsOf(settings: Config): string[] {
+  const hosts = Object.entries(SERVICES).flatMap(([name, more]) => {
+    const script = settings[name as keyof typeof SERVICES] as string;
+    return script ? [new URL(script, 'https://localhost').origin, ...more] : [];
+  });
+  return [...new Set(hosts)];
 }

@@ -6,8 +6,16 @@ import { join, resolve } from 'node:path';
 import { rolldown, type OutputChunk } from 'rolldown';
 import { moduleScreens } from '@app/shell/modules/module-types';
 import { withPolicy } from './content-policy';
+import { readSettings, SETTINGS } from './settings';
 
 const FOLDER = resolve('dist/browser');
+let settings;
+try {
+  settings = readSettings(SETTINGS);
+} catch (error) {
+  console.error((error as Error).message);
+  process.exit(1);
+}
 /** Up to this size, what several screens share comes as one file. */
 const SMALL = 20_000;
 const ALL_SCREENS = 'app/shared/screen-parts.ts';
@@ -129,6 +137,7 @@ writeFileSync(
       .replace(mainTag, tags)
       .replace(styleTag, '')
       .replace('</body>', () => `${behindSplash}</body>`),
+    settings,
   ),
 );
 rmSync(join(FOLDER, styles));

@@ -1,6 +1,6 @@
 // npm start: installs what is missing, builds the page and serves the demo events. PORT sets another port.
 import { spawnSync } from 'node:child_process';
-import { installPackages, run } from './prepare.mjs';
+import { installPackages } from './prepare.mjs';
 
 installPackages();
 console.log('Building the page ...');
@@ -10,4 +10,5 @@ if (build.status !== 0) {
   console.error(build.stdout);
   process.exit(1);
 }
-run('npx', ['tsx', 'demo/main.ts']);
+// It says itself what is wrong, such as a port that is taken.
+process.exitCode = spawnSync('npx', ['tsx', 'demo/main.ts'], { stdio: 'inherit' }).status ?? 1;
