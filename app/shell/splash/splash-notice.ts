@@ -2,7 +2,7 @@ import { native } from '@app/data/device/native';
 import { loadAnew, mayLoadAnew } from '../opening/load-anew';
 
 /** Whoever has waited so long wants to know why. */
-const PATIENCE = 10_000;
+export const SPLASH_PATIENCE = 10_000;
 const HIDDEN = 'tx-hide';
 const RETRY = 'tx-retry';
 
@@ -30,7 +30,7 @@ export function watchSplash(): void {
     clearTimeout(timer);
     shown?.remove();
     shown = undefined;
-    if (!overlay.classList.contains(HIDDEN)) timer = setTimeout(say, PATIENCE);
+    if (!overlay.classList.contains(HIDDEN)) timer = setTimeout(say, SPLASH_PATIENCE);
   };
   /** What it tells the attendee to do may have been done. */
   const openAnew = async () => {

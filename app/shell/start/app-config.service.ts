@@ -7,7 +7,7 @@ import { inTime, wait } from '@app/data/loading/wait';
 import { takeEarly } from '@app/data/requests/early';
 import { readJson, type ReadFailure } from '@app/data/requests/read-json';
 import { deviceStorage } from '@app/data/storage/device-storage';
-import { askWithRetry } from '../splash/splash-notice';
+import { askWithRetry, SPLASH_PATIENCE } from '../splash/splash-notice';
 
 const LAST_SETTINGS = 'tx-settings';
 /** How long a start waits for newer settings than those of the last one. */
@@ -39,6 +39,7 @@ export class AppConfigService {
 
   /** On a first start, until an answer comes: without its settings the page finds no server. */
   private async read(last?: Partial<Config>): Promise<Partial<Config>> {
+    let hasSaidSo = false;
     for (;;) {
       try {
         const settings = await askWithRetry(() =>
@@ -46,13 +47,23 @@ export class AppConfigService {
             readJson<Partial<Config>>(SETTINGS_FILE, { cache: 'no-store' }),
           ),
         );
-        if (!isPlainObject(settings)) throw new Error('The settings cannot be read.');
+        if (!isPlainObject(settings)) throw new SyntaxError('It is no object.');
+        // A file that was emptied by mistake must not lock out whoever has good settings.
+        if (last && Object.keys(settings).length === 0) return last;
         deviceStorage.put(LAST_SETTINGS, settings);
         return settings;
       } catch (failure) {
+        const isUnreadable = failure instanceof SyntaxError;
+        if (isUnreadable && !hasSaidSo) {
+          hasSaidSo = true;
+          console.error(`${SETTINGS_FILE} holds no settings. ${failure.message}`);
+        }
         if (last) return last;
         // A phone's own file does not come later.
         if (isNative() || (failure as ReadFailure).status === 404) return {};
+        // It may be a venue's sign-in page, and the settings come behind it; or it is the file itself, and they never do.
+        const hasWaited = performance.now() > SPLASH_PATIENCE;
+        if (isUnreadable && hasWaited && CONFIG.ABLY_KEY) return {};
         await wait(PAUSE);
       }
     }
