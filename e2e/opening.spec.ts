@@ -80,6 +80,23 @@ test('an address that names no event starts none', async ({ page, controls }) =>
   await page.waitForLoadState('networkidle');
   const asked = (await controls.requests()).map(({ path }) => path);
   expect(asked.filter((path) => path.startsWith('/api/'))).toEqual([]);
+  await expect(page.getByRole('heading')).toHaveText(/can't find what you are looking for/);
+  await expect(splash(page)).toHaveClass(/tx-hide/);
+});
+
+test('a site for one event opens it, whatever its address names, but for other events', async ({
+  page,
+}) => {
+  await page.addInitScript(() => (globalThis.APP = 'demo'));
+  for (const [path, event] of [
+    ['/', 'demo'],
+    ['/agenda', 'demo'],
+    ['/workshop', 'workshop'],
+  ] as const) {
+    await page.goto(path);
+    await expect(page).toHaveURL(new RegExp(`/${event}/\\w+`));
+    await expect(splash(page)).toHaveClass(/tx-hide/);
+  }
 });
 
 test('a private event asks for a login first', async ({ page }) => {

@@ -33,8 +33,8 @@ interface Start {
 
 /**
  * Makes an event usable: its services, its records from the device, a sign-on token that came with the
- * address, a fresh login and the newest records. Gives the event's URL name, or nothing when it cannot be
- * loaded; the guards then say so.
+ * address, a fresh login and the newest records. Gives the event's URL name, or that of the site's own event where
+ * the server knows no such one, or nothing when it cannot be loaded; the guards then lead on, or say so.
  */
 @Injectable()
 export class AppStartupResolver implements Resolver<Promise<string | undefined>> {
@@ -78,7 +78,9 @@ export class AppStartupResolver implements Resolver<Promise<string | undefined>>
       return appUrl;
     } catch (error) {
       console.error(loggable(error));
-      return wait(PAUSE);
+      const { APP } = globalThis;
+      const isUnknown = (error as { status?: number }).status === 404;
+      return isUnknown && APP !== appUrl && APP ? APP : wait(PAUSE);
     }
   }
 

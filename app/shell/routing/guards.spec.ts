@@ -47,7 +47,9 @@ function way(from: string, to: string): Transition {
     params: (end: 'from' | 'to' = 'to') => ends[end].params,
     options: () => ({}),
     originalTransition: () => transition,
-    injector: () => ({ get: () => (ends.to.params.appUrl === 'gone' ? undefined : 'opened') }),
+    injector: () => ({
+      get: () => (ends.to.params.appUrl === 'gone' ? undefined : ends.to.params.appUrl),
+    }),
     router: { stateService: { href, target } },
   } as unknown as Transition;
   return transition;

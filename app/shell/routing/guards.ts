@@ -30,7 +30,10 @@ export function noApp(transition: Transition): TargetState {
   return transition.router.stateService.target(ErrorHandlingRoutes.NO_APP, { appUrl, redirect });
 }
 
-/** An event that could be neither loaded nor found on the device leads to the screen that says so. */
+/**
+ * An event that could be neither loaded nor found on the device leads to the screen that says so. On a site for one
+ * event, an address without its name ("/agenda") leads to that event.
+ */
 @Injectable()
 export class NoAppGuard implements Resolver<Verdict> {
   resolve(transition: Transition): Verdict {
@@ -38,10 +41,12 @@ export class NoAppGuard implements Resolver<Verdict> {
     if (transition.to().name === ErrorHandlingRoutes.NO_APP || !appUrl) return undefined;
     console.log('NoAppGuard:resolve:start');
     // What the event's start has given: its record alone may be there without anything to show.
-    const opened: unknown = transition.injector().get('urlName');
+    const opened = transition.injector().get('urlName') as string | undefined;
     console.log('NoAppGuard app resolved to...', opened);
     console.log('NoAppGuard:resolve:end');
-    return opened ? undefined : noApp(transition);
+    if (opened === appUrl) return undefined;
+    const { stateService } = transition.router;
+    return opened ? stateService.target(AppRoutes.APP, { appUrl: opened }) : noApp(transition);
   }
 }
 

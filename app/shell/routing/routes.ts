@@ -13,5 +13,6 @@ export const AppRoutes = constant('AppRoutes', { APP: 'app', APP_USER: 'app.user
 export const ModulesRoutes = constant('ModulesRoutes', { APP_MODULE: 'app.modules' });
 export const ErrorHandlingRoutes = constant('ErrorHandlingRoutes', {
   NO_APP: 'noapp',
+  NO_EVENT: 'noevent',
   APP_ERROR: 'app.error',
 });

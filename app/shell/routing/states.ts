@@ -35,7 +35,10 @@ configure(appRouter, () => {
   urls.config.strictMode(false);
   $urlRouterProvider.otherwise(($injector, $location) => {
     const appUrl = $location.path().split('/')[1];
-    if (appUrl) $injector.get('$state').go(AppRoutes.APP, { appUrl });
+    const $state = $injector.get('$state');
+    if (appUrl) $state.go(AppRoutes.APP, { appUrl });
+    // A phone build and a site for one event know theirs; any other bare address names none.
+    else if (!isNative() && !globalThis.APP) $state.go(ErrorHandlingRoutes.NO_EVENT);
   });
 
   // Each screen that is loaded on demand brings what such screens share.
@@ -87,5 +90,9 @@ configure(appRouter, () => {
       name: ErrorHandlingRoutes.NO_APP,
       url: `/${NO_APP_PATH}/:appUrl?redirect`,
       component: 'txAppFailed',
+    })
+    .state({
+      name: ErrorHandlingRoutes.NO_EVENT,
+      template: '<main class="tx-empty"><h1 translate="ERR0R_404_MESSAGE"></h1></main>',
     });
 });
