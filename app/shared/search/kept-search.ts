@@ -8,8 +8,7 @@ const KEY = 'search';
  *   readonly search = keptSearch();
  *   <tx-search ng-model="$ctrl.search.text"></tx-search>
  */
-export function keptSearch(): { text: string } {
-  const history = inject('$txNavigation');
+export function keptSearch(history = inject('$txNavigation')): { text: string } {
   // The screen notes itself in the history only after its fields are made.
   let text: string | undefined;
   return {

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { FormControl } from '@angular/forms';
 import { map, type Observable, startWith, takeUntil } from 'rxjs';
-import { searchText } from './search-text';
+import { searchOver } from './search-text';
 
 /** For a list below a search field in an Angular screen. */
 @Injectable({ providedIn: 'root' })
@@ -18,11 +18,12 @@ export class ListSearchService {
     );
   }
 
-  /** The items that hold the text in one of these fields. */
-  getFilteredCollection<T>(items: readonly T[], text: string, keys: readonly (keyof T)[]): T[] {
-    const wanted = searchText(text);
-    return items.filter((item) =>
-      keys.some((key) => searchText(String(item[key])).includes(wanted)),
-    );
+  /** The items that hold the typed words in these fields. */
+  getFilteredCollection<T extends object>(
+    items: readonly T[],
+    text: string,
+    keys: readonly (keyof T)[],
+  ): T[] {
+    return items.filter(searchOver((item: T) => keys.map((key) => String(item[key])))(text));
   }
 }

@@ -32,6 +32,7 @@ describe("a portal's list", () => {
         ...network({}).fakes,
         $txRealtime: { on: () => [] },
         $txAuthToken: { getUsername: () => undefined },
+        $txNavigation: { getData: () => undefined },
         portalService: { goToPortalApp },
       },
     });

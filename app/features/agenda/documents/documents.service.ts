@@ -1,8 +1,23 @@
 import { inject, Injectable } from '@app/kit';
 import type { Module } from '@app/shell/modules/modules.models';
-import { $txDocument, $txDocumentsModule, type DocumentsModule } from './documents.models';
+import {
+  $txDocument,
+  $txDocumentsModule,
+  type DocumentsModule,
+  type ListedDocument,
+} from './documents.models';
 
 export const DocumentsSearchKeys = ['name'] as const;
+
+/** The documents that are for everybody, or for those who read this language. */
+export function documentsIn<T extends Pick<ListedDocument, 'available_languages'>>(
+  language: string | undefined,
+  documents: readonly T[],
+): T[] {
+  return documents.filter(
+    ({ available_languages: codes }) => !codes?.length || codes.includes(language!),
+  );
+}
 
 @Injectable()
 export class DocumentsModuleService {

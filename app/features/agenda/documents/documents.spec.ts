@@ -23,7 +23,7 @@ function library() {
       $state: {} as never,
       $txAuthToken: { getUsername: () => undefined },
       $txDownloadToken: {},
-      $txNavigation: { getData: () => undefined },
+      $txNavigation: { getData: () => undefined, setData: () => undefined },
       $txOfflineCache: { getBlock: () => 'demo' },
       $txRealtime: { on: () => [] },
       device: { isNative: () => false, isIos: () => false },
@@ -35,7 +35,7 @@ function library() {
     () => [inject($txDocument).cache, inject($txDocumentsModule).cache] as const,
   );
   const names = (host: Element) =>
-    [...host.querySelectorAll('tx-documents-list-beta :is(strong, .tx-empty)')].map(
+    [...host.querySelectorAll(':is(tx-documents-list-beta strong, .tx-empty)')].map(
       ({ textContent }) => textContent,
     );
   return { ...layer, answer, documents, settings, names };
@@ -48,18 +48,13 @@ describe('a list of documents', () => {
     record({ id: 3, name: 'Programme', available_languages: ['fr'] }),
   ];
 
-  it.each([
-    [undefined, all, ['Agenda overview', 'Plan']],
-    ['AGEN', all, ['Agenda overview']],
-    ['progr', all, ['No results']],
-    [undefined, undefined, []],
-  ])('with the search %j shows what the attendee can read', (search, documents, expected) => {
+  it('shows what the attendee can read', () => {
     const { render, names } = library();
     const { host } = render(
-      '<tx-app><tx-documents-list-beta documents="all" search="text"></tx-documents-list-beta></tx-app>',
-      { all: documents, text: search },
+      '<tx-app><tx-documents-list-beta documents="all"></tx-documents-list-beta></tx-app>',
+      { all },
     );
-    expect(names(host)).toEqual(expected);
+    expect(names(host)).toEqual(['Agenda overview', 'Plan']);
   });
 
   it('draws their own picture, or the icon of their type', () => {

@@ -16,10 +16,15 @@ import { LiveStreamListPageComponent } from './list/live-stream-list-page.compon
 const $state = { current: { name: '' }, params: {}, go: vi.fn(), reload: vi.fn() };
 const ask = vi.fn();
 const toasts = { success: vi.fn(), error: vi.fn() };
+const typed: Record<string, unknown> = {};
 const older: Record<string, unknown> = {
   $state,
   $txAuthToken: { isAuthenticated: () => false },
   $txDialog: { ask },
+  $txNavigation: {
+    getData: (key: string) => typed[key],
+    setData: (key: string, value: unknown) => (typed[key] = value),
+  },
   AgendaRoutes: { SESSION: 'app.session' },
   LiveStreamRoutes,
   LoginRoutes: { LOGIN: 'app.login' },
@@ -116,7 +121,11 @@ describe('the streams of a module', () => {
     const { component, shown } = list();
     expect(shown()).toEqual([['active', 7, 3], ['connected'], ['idle', 8, 9]]);
     component.search.setValue('CAFE');
-    expect(shown()).toEqual([['active', 3], ['connected'], ['idle', 8]]);
+    const found = [['active', 3], ['connected'], ['idle', 8]];
+    expect(shown()).toEqual(found);
+    // On the way back from one of them.
+    expect(list().shown()).toEqual(found);
+    component.search.setValue('');
   });
 
   it('ask visitors to sign in, and bring them back', async () => {

@@ -49,7 +49,11 @@ function page({ chats = [], messages = [], answers = {} }: Given = {}) {
       $txDownloadToken: {},
       $txFailures: { tell: (failure) => void failures.push(failure) },
       $txImagePreviewDialog: {},
-      $txNavigation: { stamp: () => undefined as never, getData: (() => undefined) as never },
+      $txNavigation: {
+        getData: (() => undefined) as never,
+        setData: () => undefined,
+        stamp: () => undefined as never,
+      },
       $txOfflineCache: { getBlock: () => 'demo' },
       $txRealtime: { on: () => [] },
       device: { isIos: () => false, isNative: () => false },

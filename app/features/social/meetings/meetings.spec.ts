@@ -2,14 +2,21 @@ import '@app/data/cache/resource-caches';
 import '@app/data/storage/storage.service';
 import { angular, inject } from '@app/kit';
 import { App } from '@app/data/app/app.models';
-import { People, type PersonRecord } from '@app/data/people/people.models';
+import { People, PeopleVisibility, type PersonRecord } from '@app/data/people/people.models';
 import '@app/features/account/login/login.routes';
 import '@app/features/directory/people/people.routes';
 import '@app/shared/frame/notifications-banner/notifications-banner.component';
 import { network } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import { shell } from '@app/testing/shell';
-import { app, meeting, meetingPlace, meetingRevision, person } from '@demo/records';
+import {
+  app,
+  meeting,
+  meetingPlace,
+  meetingRevision,
+  peopleVisibility,
+  person,
+} from '@demo/records';
 import type { MeetingsComponent } from './meetings.component';
 import {
   $txMeetings,
@@ -81,6 +88,7 @@ function page({
       $txNavigation: {
         getCurrentState: () => undefined,
         getData: () => undefined,
+        setData: () => undefined,
         forget: vi.fn(),
         replaceSteps: async (_steps: string, name: string, given: object) => go(name, given),
         stamp: () => undefined as never,
@@ -99,6 +107,7 @@ function page({
   layer.run(() => {
     inject(App).cache.push(event);
     inject(People).cache.push(people);
+    inject(PeopleVisibility).cache.push(peopleVisibility());
   });
   cached.meetings.push(meetings);
   cached.revisions.push(revisions);
@@ -561,7 +570,8 @@ describe('scheduling', () => {
     const step = angular
       .element(open('tx-meetings-schedule-people'))
       .controller('txMeetingsSchedulePeople') as SchedulePeopleComponent;
-    Object.assign(step, { search, isSelectedOnly });
+    Object.assign(step, { isSelectedOnly });
+    step.list.text = search;
     check();
     expect(step.found().map((each) => each.getFullName())).toEqual(names);
   });

@@ -2,7 +2,7 @@ import { Component, derived, inject } from '@app/kit';
 import { App } from '@app/data/app/app.models';
 import type { Records } from '@app/data/loading/records';
 import '@app/shared/records/records-notice.component';
-import { searchText } from '@app/shared/search/search-text';
+import { searchedList } from '@app/shared/search/searched-list';
 import type { AppComponent } from '@app/shell/app/app.component';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
 import { $txPortalApps, type PortalApp } from '../portal.models';
@@ -40,7 +40,6 @@ export class PortalListComponent {
 
   readonly filters = Object.keys(filters) as FilterKey[];
   filter: FilterKey = 'PORTAL_FILTER_ALL';
-  search = '';
   isPanelOpen = false;
 
   private readonly App = inject(App);
@@ -48,6 +47,15 @@ export class PortalListComponent {
   private readonly portals = inject('portalService');
   private readonly asked = new Set<string>();
 
+  /** Those that the filter leaves, found by the names of their events. */
+  readonly list = searchedList(
+    () =>
+      this.Entry.cache.query({ module: this.txModule.getModule().id }, (entry) =>
+        this.getFiltered(entry),
+      ),
+    (entry) => [this.getRelatedApp(entry)?.name],
+    () => [this.App.cache.query()],
+  );
   readonly shown = derived(
     () => [this.getApps()],
     (apps) => {
@@ -67,22 +75,12 @@ export class PortalListComponent {
     return this.Entry.cache.query({ module: this.txModule.getModule().id });
   }
 
-  /** The very same list until it changes. */
   getApps(): readonly PortalApp[] {
-    return this.Entry.cache.query(
-      { module: this.txModule.getModule().id },
-      (entry) => this.getFiltered(entry) && this.searchFilter(entry),
-    );
+    return this.list.found();
   }
 
   getFiltered(entry: PortalApp): boolean {
     return filters[this.filter](entry, this.getRelatedApp(entry), Date.now());
-  }
-
-  searchFilter(entry: PortalApp): boolean {
-    const event = this.getRelatedApp(entry);
-    if (!event) return !this.search.trim();
-    return searchText(event.name).includes(searchText(this.search));
   }
 
   getRelatedApp(entry: PortalApp): App | undefined {

@@ -1,12 +1,12 @@
 import { h, type VNode } from 'snabbdom';
 import { Component, inject } from '@app/kit';
 import '@app/shared/lists/long-list.component';
-import { searchText } from '@app/shared/search/search-text';
 import type { AnalyticsDirective } from '@app/shell/analytics/analytics.directive';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { readLink } from '@app/shell/links/link-address';
 import { UrlHandlerService } from '@app/shell/links/url-handler.service';
 import type { ListedDocument } from '../documents.models';
+import { documentsIn } from '../documents.service';
 import { documentIcon } from './document-icon';
 import style from './document-cards.component.css';
 import './document-icon.component';
@@ -14,12 +14,10 @@ import './document-icon.component';
 /** Documents that open with one tap; those for other languages are left out. */
 @Component({
   selector: 'txDocumentsListBeta',
-  inputs: { documents: '<', search: '<?' },
+  inputs: { documents: '<' },
   require: { txApp: '^^txApp', analytics: '?^^txAnalytics' },
   template: `
-    <p class="tx-empty" ng-if="$ctrl.isNothingFound()" translate="DOCUMENTS_NO_RESULTS"></p>
     <tx-long-list
-      ng-if="!$ctrl.isNothingFound()"
       items="$ctrl.shown"
       row="$ctrl.card"
       on-tap="$ctrl.open(item)"
@@ -30,8 +28,6 @@ import './document-icon.component';
 })
 export class DocumentCardsComponent {
   documents?: readonly ListedDocument[];
-  /** A list with a search also says when nothing is found. */
-  search?: string;
   txApp!: Pick<AppComponent, 'getUrlName'>;
   analytics?: AnalyticsDirective;
 
@@ -42,11 +38,8 @@ export class DocumentCardsComponent {
   private readonly links = inject(UrlHandlerService);
 
   $onChanges(): void {
-    this.shown = this.getShown();
-  }
-
-  isNothingFound(): boolean {
-    return this.search !== undefined && this.shown.length === 0;
+    const language = this.languages.getLanguage(this.txApp.getUrlName());
+    this.shown = documentsIn(language, this.documents ?? []);
   }
 
   open({ id, link }: ListedDocument): void {
@@ -57,15 +50,6 @@ export class DocumentCardsComponent {
       parent: this.analytics.getAnalytics(),
     });
     this.links.open(link);
-  }
-
-  private getShown(): ListedDocument[] {
-    const language = this.languages.getLanguage(this.txApp.getUrlName());
-    const text = searchText(this.search);
-    return (this.documents ?? []).filter(
-      ({ available_languages: codes, name }) =>
-        (!codes?.length || codes.includes(language!)) && searchText(name).includes(text),
-    );
   }
 }
 

@@ -1,26 +1,38 @@
 import { firstValueFrom } from 'rxjs';
-import { Component, inject } from '@app/kit';
+import { Component, derived, inject } from '@app/kit';
 import { records } from '@app/data/loading/records';
 import '@app/shared/ordering/list-order-filter.service';
-import '@app/shared/records/records-notice.component';
+import { searchedList } from '@app/shared/search/searched-list';
+import '@app/shared/search/searched-list.component';
+import type { AppComponent } from '@app/shell/app/app.component';
 import '../document-cards/document-cards.component';
 import '../documents-api.service';
 import type { ListedDocument } from '../documents.models';
-import { DocumentsService } from '../documents.service';
+import { documentsIn, DocumentsService } from '../documents.service';
 import type { DocumentsModuleComponent } from './documents-module.component';
-import template from './documents-module-list.component.html';
 
 /** A module's documents as the server lists them; until it answers, and when it does not, those at hand. */
 @Component({
   selector: 'txDocumentsModuleList',
-  require: { txDocumentsModule: '^^txDocumentsModule' },
-  template,
+  require: { txApp: '^^txApp', txDocumentsModule: '^^txDocumentsModule' },
+  template: `
+    <tx-searched-list
+      list="$ctrl.list"
+      of="$ctrl.records"
+      name="documents"
+      empty="DOCUMENTS_NO_RESULTS"
+      nothing-found="DOCUMENTS_NO_RESULTS"
+    >
+      <tx-documents-list-beta documents="$ctrl.list.found()"></tx-documents-list-beta>
+    </tx-searched-list>
+  `,
 })
 export class DocumentsModuleListComponent {
+  txApp!: Pick<AppComponent, 'getUrlName'>;
   txDocumentsModule!: DocumentsModuleComponent;
-  search = '';
 
   private readonly api = inject('documentsApiService');
+  private readonly languages = inject('i18nService');
   private readonly order = inject('$txListOrderFilter');
   private readonly service = inject(DocumentsService);
   private listed?: readonly ListedDocument[];
@@ -33,6 +45,15 @@ export class DocumentsModuleListComponent {
       },
     },
   });
+  /** The others are for other languages. */
+  private readonly readable = derived(
+    () => [this.languages.getLanguage(this.txApp.getUrlName()), this.documents],
+    documentsIn,
+  );
+  readonly list = searchedList(
+    () => this.readable(),
+    ({ name }) => [name],
+  );
 
   get documents(): readonly ListedDocument[] {
     return this.listed ?? this.getDocumentsFromCache();
@@ -42,9 +63,5 @@ export class DocumentsModuleListComponent {
     const settings = this.txDocumentsModule.getModule()!;
     const documents = this.service.getDocumentsForModule(settings);
     return this.order.order(documents, settings.document_ordering);
-  }
-
-  isReady(): boolean {
-    return this.records.lists.documents === 'loaded' || this.documents.length > 0;
   }
 }

@@ -9,9 +9,10 @@ import {
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { combineLatest, map, Subject } from 'rxjs';
+import { combineLatest, map, Subject, tap } from 'rxjs';
 import type { App } from '@app/data/app/app.models';
 import { PolyfillService, publishComponent } from '@app/kit';
+import { keptSearch } from '@app/shared/search/kept-search';
 import { ListSearchService } from '@app/shared/search/list-search.service';
 import { SearchBarComponent } from '@app/shared/search/search-bar/search-bar.component';
 import {
@@ -66,7 +67,8 @@ export class LiveStreamListPageComponent {
   private readonly players = inject(LiveStreamVideoPlayerService);
   private readonly service = inject(LiveStreamService);
 
-  protected readonly search = new FormControl('');
+  private readonly kept = keptSearch(this.older.get('$txNavigation'));
+  protected readonly search = new FormControl(this.kept.text);
   protected readonly found = this.follow();
   protected readonly groups = computed(() =>
     groups.map(({ title, statuses }) => ({
@@ -91,9 +93,10 @@ export class LiveStreamListPageComponent {
     const end$ = new Subject<void>();
     inject(DestroyRef).onDestroy(() => end$.next());
     const text$ = search.getSearchObservable(this.search, end$);
-    const matching$ = combineLatest([toObservable(this.streams), text$]).pipe(
-      map(([streams, text]) => search.getFilteredCollection(streams, text, ['title'])),
-    );
+    const matching$ = combineLatest([
+      toObservable(this.streams),
+      text$.pipe(tap((text) => (this.kept.text = text))),
+    ]).pipe(map(([streams, text]) => search.getFilteredCollection(streams, text, ['title'])));
     return toSignal(this.service.getFilteredStreams(toObservable(this.settings), matching$));
   }
 }

@@ -29,7 +29,7 @@ export class AgendaStub {
 
 describe('the session list', () => {
   const state = { params: {} as Record<string, unknown>, go: vi.fn() };
-  const history = { date: undefined as unknown };
+  const history: Record<string, unknown> = {};
   const show = vi.fn<() => Observable<SessionFilter | undefined>>();
   let layer: ReturnType<typeof olderLayer>;
   let list: SessionListComponent;
@@ -37,7 +37,7 @@ describe('the session list', () => {
   beforeEach(() => {
     vi.useFakeTimers({ now: Date.parse('2027-05-05T08:00Z') });
     Object.assign(state, { params: {} });
-    history.date = Date.parse('2027-05-05T00:00+01:00');
+    Object.assign(history, { date: Date.parse('2027-05-05T00:00+01:00'), search: undefined });
     settings.filters_limit_results = false;
     for (const fake of [state.go, show]) fake.mockReset();
     layer = olderLayer({
@@ -49,8 +49,8 @@ describe('the session list', () => {
           getPerson: () => ({ personal_agenda: [3] }) as never,
         },
         $txNavigation: {
-          getData: () => history.date,
-          setData: (_key: string, date: unknown) => (history.date = date),
+          getData: (key: string) => history[key],
+          setData: (key: string, value: unknown) => (history[key] = value),
         } as never,
         $txOfflineCache: { getBlock: () => 'demo' },
         $txRealtime: { on: () => [] },
@@ -110,7 +110,8 @@ describe('the session list', () => {
   ])('sends to another day only where that helps: %s', (search, showMySchedule, helps) => {
     const start = '2027-05-06T07:00Z';
     open([{ id: 1 }, { id: 2, title: 'Heat', start }, { id: 3, title: 'Wind', start }]);
-    Object.assign(list, { search, showMySchedule });
+    Object.assign(list, { showMySchedule });
+    list.search.text = search;
     expect(list.isFoundElsewhere()).toBe(helps);
   });
 

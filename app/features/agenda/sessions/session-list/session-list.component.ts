@@ -5,6 +5,7 @@ import { afterPicture, Component, derived, inject, intoPage, lifetime } from '@a
 import { afterFirstScreen } from '@app/data/loading/first-screen';
 import { listOf } from '@app/data/requests/list-of';
 import { LocationsService, type Location } from '@app/features/agenda/maps';
+import { keptSearch } from '@app/shared/search/kept-search';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { startsOn } from '../agenda-days';
 import type { AgendaModuleComponent } from '../agenda-module/agenda-module.component';
@@ -35,7 +36,7 @@ export class SessionListComponent {
   txApp!: AppComponent;
   txAgendaModule!: AgendaModuleComponent;
 
-  search = '';
+  readonly search = keptSearch();
   filters: readonly number[] = [];
   locations: readonly number[] = [];
   filterMode = FilterMode.Additive;
@@ -65,7 +66,7 @@ export class SessionListComponent {
   private isDialogAwaited = false;
 
   private readonly found = derived(
-    () => [this.sessions, this.date, this.txApp.getApp()?.timezone, this.search],
+    () => [this.sessions, this.date, this.txApp.getApp()?.timezone, this.search.text],
     (sessions, date, zone, search) => {
       const isOnDay = startsOn(date, zone);
       const isFound = searchMatcher(search);
@@ -82,7 +83,7 @@ export class SessionListComponent {
   );
   /** What search and filter leave of all days. */
   private readonly matching = derived(
-    () => [this.sessions, this.search, this.filters, this.locations, this.filterMode],
+    () => [this.sessions, this.search.text, this.filters, this.locations, this.filterMode],
     (sessions, search, filters, locations, filterMode) =>
       filterSessions(sessions.filter(searchMatcher(search)), { filters, locations, filterMode }),
   );
@@ -168,7 +169,7 @@ export class SessionListComponent {
 
   /** Search or filter leave nothing of the selected day. */
   isNothingFound(): boolean {
-    return this.sessions_by_day.length === 0 && (this.isFiltered() || !!this.search);
+    return this.sessions_by_day.length === 0 && (this.isFiltered() || !!this.search.text);
   }
 
   /** Search and filter leave something of another day: of the own schedule, where that shows. */

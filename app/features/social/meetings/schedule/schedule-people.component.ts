@@ -1,19 +1,8 @@
 import { Component, derived, inject } from '@app/kit';
-import { People, type Person } from '@app/data/people/people.models';
-import '@app/features/directory/people';
-import { searchOver, withoutMarkup } from '@app/shared/search/search-text';
+import { People } from '@app/data/people/people.models';
+import { searchedPeople } from '@app/features/directory/people';
 import type { MeetingsComponent } from '../meetings.component';
 import type { MeetingsScheduleComponent } from './meetings-schedule.component';
-
-/** "O'Neil-Smith" is found by "oneilsmith", too. */
-const withoutMarks = (text: string | null | undefined) =>
-  (text ?? '').replace(/[.,/#!$%^&*;:{}=\-_'~()`]/g, '');
-
-const searched = searchOver(({ title, first_name, last_name, job_title, company, about }: Person) =>
-  [[title || '', first_name, last_name].join(' '), job_title, company, withoutMarkup(about)].map(
-    withoutMarks,
-  ),
-);
 
 /** Whom to meet: one of those who may be invited. */
 @Component({
@@ -21,7 +10,7 @@ const searched = searchOver(({ title, first_name, last_name, job_title, company,
   require: { txMeetings: '^^txMeetings', wizard: '^^txMeetingsSchedule' },
   template: `
     <div class="tx-list-screen" tx-scroll-container>
-      <tx-search ng-model="$ctrl.search">
+      <tx-search ng-model="$ctrl.list.text">
         <label class="filter">
           <span>
             <span translate="MEETINGS_SCHEDULE_PEOPLE_FILTER_BY"></span>
@@ -45,7 +34,6 @@ const searched = searchOver(({ title, first_name, last_name, job_title, company,
 export class SchedulePeopleComponent {
   txMeetings!: MeetingsComponent;
   wizard!: MeetingsScheduleComponent;
-  search = '';
   isSelectedOnly = false;
   private readonly people = inject(People).cache;
   private readonly routes = inject('MeetingsRoutes');
@@ -58,18 +46,20 @@ export class SchedulePeopleComponent {
     (people, me) => people.filter(({ id }) => id !== me),
   );
 
+  readonly list = searchedPeople(
+    () => this.candidates(),
+    ['title', 'first_name', 'last_name', 'job_title', 'company', 'about'],
+  );
   readonly found = derived(
     () => [
       this.candidates(),
-      this.search,
+      this.list.found(),
       this.isSelectedOnly && this.wizard.meeting!.participants.join(),
     ],
-    (candidates, text, selected) =>
-      candidates.filter(
-        selected === false
-          ? searched(withoutMarks(text))
-          : ({ id }) => this.wizard.meeting!.participants.includes(id),
-      ),
+    (candidates, found, selected) =>
+      selected === false
+        ? found
+        : candidates.filter(({ id }) => this.wizard.meeting!.participants.includes(id)),
   );
 
   $onInit(): void {
