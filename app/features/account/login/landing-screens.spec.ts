@@ -47,17 +47,23 @@ describe('the new password', () => {
     const { host } = render(`<tx-password-reset token="'t'" uid="'u'"></tx-password-reset>`);
     const [password, repeated] = host.querySelectorAll('input');
     const submit = host.querySelector<HTMLButtonElement>('[type=submit]')!;
-    for (const [first, second, isGood] of [
-      ['', '', false],
-      ['abc', 'abc', false],
-      ['abcd', 'abce', false],
-      ['abcd', 'abcd', true],
+    const tooShort = 'Password must be more than 8 characters.';
+    for (const [first, second, ...faults] of [
+      ['', '', 'Required', 'Required'],
+      ['abc', 'abc', tooShort, ''],
+      ['abcd', 'abce', '', 'Passwords do not match'],
+      ['abcd', 'abcd', '', ''],
     ] as const) {
       password!.value = first;
       repeated!.value = second;
-      for (const input of [password!, repeated!]) input.dispatchEvent(new Event('input'));
+      for (const input of [password!, repeated!]) {
+        input.dispatchEvent(new Event('input'));
+        input.dispatchEvent(new Event('blur'));
+      }
       check();
-      expect(submit.disabled).toBe(!isGood);
+      const said = [...host.querySelectorAll('.tx-error')].map(({ textContent }) => textContent);
+      expect(said).toEqual(faults);
+      expect(submit.disabled).toBe(faults.some(Boolean));
     }
     const send = () => host.querySelector('form')!.dispatchEvent(new Event('submit'));
     send();

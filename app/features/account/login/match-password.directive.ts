@@ -1,7 +1,10 @@
 import type { INgModelController } from 'angular';
 import { Directive } from '@app/kit';
 
-/** `match-password="$ctrl.password"`: the field is valid (`match`) while it repeats that value. */
+/**
+ * `match-password="$ctrl.password"`: the field is valid (`match`) while it repeats that value. One that is not valid
+ * itself, as it is too short, does not come here: its own field says so.
+ */
 @Directive({
   selector: 'matchPassword',
   inputs: { matchPassword: '<' },
@@ -13,7 +16,7 @@ export class MatchPasswordDirective {
 
   $onInit(): void {
     this.field.$validators['match'] = (value: unknown) =>
-      (value || '') === (this.matchPassword || '');
+      !this.matchPassword || value === this.matchPassword;
   }
 
   $onChanges(): void {
