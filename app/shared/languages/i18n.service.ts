@@ -24,6 +24,7 @@ export class I18nService {
   private readonly older = inject(PolyfillService);
   private readonly tokens = inject(I18nTokenService);
   private wanted: LanguageCode = 'en';
+  private hasShownEvent = false;
 
   /** Resolves when the page shows the language; requests ask for it from now on. */
   setLanguage(appUrl: string, code: string): Promise<void> {
@@ -35,6 +36,7 @@ export class I18nService {
   async initialiseAppLanguage(
     app: Pick<AppRecord, 'url_name' | 'language' | 'languages'>,
   ): Promise<void> {
+    this.hasShownEvent = true;
     outsidePage(() => setTimeout(() => this.loadAll(app.languages), QUIET));
     const code = this.getLanguage(app.url_name) ?? app.language;
     if (!code) return;
@@ -47,10 +49,13 @@ export class I18nService {
     return this.tokens.get(appUrl);
   }
 
-  /** Loads the choice for an event that is about to open: it would show in English first. */
+  /**
+   * Loads the choice for an event that is about to open: it would show in English first. The very first one speaks it
+   * at once, so that the page also says in it that the event does not load.
+   */
   async prepare(appUrl: string): Promise<void> {
     const code = this.getLanguage(appUrl);
-    if (isLanguage(code)) await loadTable(code);
+    if (isLanguage(code)) await (this.hasShownEvent ? loadTable(code) : this.showTexts(code));
   }
 
   /** A code without texts of its own shows English. The language asked for last wins. */

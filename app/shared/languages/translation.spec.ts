@@ -46,8 +46,13 @@ describe('the texts of the older layer', () => {
   it('follow the language, and leave empty what it leaves empty', async () => {
     const { get, render, check } = olderLayer();
     const { host } = render(
-      `<p><b translate="${key}"></b>{{ 'TEST_TRANSLATION' | translate }}</p>`,
+      `<p>
+        <b translate="${key}"></b>{{ 'TEST_TRANSLATION' | translate }}
+        <i>{{ '${key}' | unlessEnglish: 'Our terms' }}</i><i>{{ undefined | unlessEnglish: 'Soon' }}</i>
+      </p>`,
     );
+    const own = () => [...host.querySelectorAll('i')].map(({ textContent }) => textContent);
+    expect(own()).toEqual(['Our terms', 'Soon']);
     const arabic = await loadTable('ar');
     const switched = vi.fn();
     get('$translate').use('ar').then(switched);
@@ -55,7 +60,12 @@ describe('the texts of the older layer', () => {
       check();
       expect(switched).toHaveBeenCalled();
     });
-    expect(host.textContent).toBe(arabic[key] + arabic.TEST_TRANSLATION);
+    expect(host.querySelector('b')!.nextSibling!.textContent!.trim()).toBe(arabic.TEST_TRANSLATION);
+    expect([host.querySelector('b')!.textContent, ...own()]).toEqual([
+      arabic[key],
+      arabic[key],
+      '',
+    ]);
   });
 });
 

@@ -1,6 +1,6 @@
 import type { IAttributes, IPromise, IQService, IScope } from 'angular';
 import 'angular-translate';
-import { angular, configure, Directive, inject, Injectable, KIT, provide } from '@app/kit';
+import { angular, configure, Directive, inject, Injectable, KIT, Pipe, provide } from '@app/kit';
 import {
   Languages,
   loadTable,
@@ -25,6 +25,7 @@ declare module '@app/kit' {
   interface Services {
     $translate: Translate;
     translateFilter: Translate['instant'];
+    unlessEnglishFilter: UnlessEnglishFilter['transform'];
     $translateProvider: angular.translate.ITranslateProvider;
   }
 }
@@ -99,6 +100,20 @@ export class TranslateDirective {
   private show(): void {
     this.element.text(this.$translate.instant(this.key, this.values));
   }
+}
+
+/**
+ * `{{ 'CLOSE' | unlessEnglish: 'Close Dialog' }}`: where the screens' own English is not the table's, it stays; any other
+ * language has the text of the key, and none without one. Code asks `inject('unlessEnglishFilter')`.
+ */
+@Pipe({ name: 'unlessEnglish', pure: false })
+export class UnlessEnglishFilter {
+  private readonly $translate = inject('$translate');
+
+  readonly transform = (key?: TranslationKey, english?: string, values?: Values): string => {
+    if (english && this.$translate.use() === 'en') return english;
+    return key ? this.$translate.instant(key, values) : '';
+  };
 }
 
 // The library's directive of this name puts its texts into the page as markup.

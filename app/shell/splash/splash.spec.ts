@@ -10,7 +10,8 @@ it('a phone’s own splash stays until the page has something to show, or a sent
     <div id="tx-splashscreen"></div>
     <template id="tx-splashscreen-notice"><div><p>Offline</p><button>RETRY</button></div></template>`;
   const page = document.querySelector('#tx-splashscreen')!;
-  const splash = olderLayer({ fakes: { device: { isNative: () => true } } }).get('$txSplashscreen');
+  const { get } = olderLayer({ fakes: { device: { isNative: () => true } } });
+  const splash = get('$txSplashscreen');
 
   watchSplash();
   vi.advanceTimersByTime(9000);
@@ -25,6 +26,7 @@ it('a phone’s own splash stays until the page has something to show, or a sent
   expect(page.textContent).toBe('');
 
   splash.show();
+  get('$rootScope').$emit('$translateChangeSuccess');
   await Promise.resolve();
   expect(own.show).toHaveBeenCalledOnce();
   vi.advanceTimersByTime(10_000);

@@ -22,10 +22,11 @@ export class Splashscreen {
   private readonly $translate = later('$translate');
   private lastImage?: string;
 
+  constructor() {
+    inject('$rootScope').$on('$translateChangeSuccess', () => this.translateNotice());
+  }
+
   show(): void {
-    const [sentence, button] = this.notice?.content.firstElementChild?.children ?? [];
-    if (sentence) sentence.textContent = this.$translate().instant('ERROR_APP_FAILED_TO_LOAD_B');
-    if (button) button.textContent = this.$translate().instant('ERROR_APP_FAILED_RETRY');
     this.overlay?.classList.remove(HIDDEN);
     if (this.device.isNative()) native().splashscreen?.show();
   }
@@ -44,5 +45,11 @@ export class Splashscreen {
     this.lastImage = url;
     this.picture.style.backgroundImage = `url(${JSON.stringify(url)})`;
     this.picture.style.opacity = '1';
+  }
+
+  private translateNotice(): void {
+    const [sentence, button] = this.notice?.content.firstElementChild?.children ?? [];
+    if (sentence) sentence.textContent = this.$translate().instant('ERROR_APP_FAILED_TO_LOAD_B');
+    if (button) button.textContent = this.$translate().instant('ERROR_APP_FAILED_RETRY');
   }
 }

@@ -29,12 +29,20 @@ export class LiveStreamService {
 
   /** After the login the attendee is on the session's page, or on the stream's own. */
   async showLoginPrompt(streamId: number, appUrl: string, sessionId?: number): Promise<void> {
-    const { opened, result } = this.older
-      .get('$txDialog')
-      .ask({ title: 'Log In?', content: 'You need to be logged in to view a stream' }, [
-        { text: 'Cancel', value: false },
-        { text: 'Login', value: true },
-      ]);
+    const textOf = this.older.get('unlessEnglishFilter');
+    const { opened, result } = this.older.get('$txDialog').ask(
+      {
+        title: textOf('AUTHENTICATION_LOG_IN', 'Log In?'),
+        content: textOf(
+          'AGENDA_SESSION_LIVESTREAM_NOT_AUTHED',
+          'You need to be logged in to view a stream',
+        ),
+      },
+      [
+        { text: textOf('CANCEL'), value: false },
+        { text: textOf('AUTHENTICATION_LOG_IN', 'Login'), value: true },
+      ],
+    );
     const path = sessionId ? `session/${sessionId}` : `stream/${streamId}`;
     void result.then((isWanted) => {
       if (!isWanted) return;

@@ -28,6 +28,7 @@ const older: Record<string, unknown> = {
   AgendaRoutes: { SESSION: 'app.session' },
   LiveStreamRoutes,
   LoginRoutes: { LOGIN: 'app.login' },
+  unlessEnglishFilter: (_: string, english = _) => english,
 };
 
 beforeEach(() => {

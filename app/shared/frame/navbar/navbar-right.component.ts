@@ -81,7 +81,7 @@ export class NavbarFeatureComponent {
     <button
       class="tx-icon-button"
       type="button"
-      aria-label="Show Profile"
+      aria-label="{{ 'APP_SIDEBAR_RIGHT_MY_PROFILE' | unlessEnglish: 'Show Profile' }}"
       ng-click="$ctrl.menu.open()"
     >
       <tx-icon name="person" ng-if="!$ctrl.getProfile()"></tx-icon>

@@ -26,10 +26,11 @@ export class SidebarRightRefreshComponent {
   private readonly failures = inject('$txFailures');
   private readonly drawer = inject(SidebarRightService);
   private readonly loader = inject('$txBootstrapper');
+  private readonly textOf = inject('unlessEnglishFilter');
   private readonly toast = inject('$txToast');
 
   async onClickUpdate(): Promise<void> {
-    this.toast.notify('Updating App');
+    this.toast.notify(this.textOf('SIDEBAR_RIGHT_UPDATING_TOAST', 'Updating App'));
     this.updating = true;
     try {
       await this.loader.full(this.txApp.getApp()!.url_name);

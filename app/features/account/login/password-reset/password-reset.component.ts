@@ -28,6 +28,7 @@ export class PasswordResetComponent {
   private readonly dialogs = inject('$txDialog');
   private readonly failures = inject('$txFailures');
   private readonly routes = inject('LoginRoutes');
+  private readonly textOf = inject('unlessEnglishFilter');
 
   isPasswordsMatching(): boolean {
     return !!this.password && this.password === this.confirm_password;
@@ -39,8 +40,11 @@ export class PasswordResetComponent {
     try {
       await this.App.updatePassword(this.uid, this.password!, this.token);
       void this.dialogs.ok({
-        title: 'Password has been reset!',
-        content: 'You can now log in with your new password.',
+        title: this.textOf(undefined, 'Password has been reset!'),
+        content: this.textOf(
+          'AUTHENTICATION_RESET_PASSWORD_SUCCESS',
+          'You can now log in with your new password.',
+        ),
       });
       this.return();
     } catch (failure) {

@@ -168,15 +168,18 @@ export class LiveStreamVideoPlayerService {
     // It goes on in its window.
     if (this.pictureInPictureActive) return;
     const streamId = this.streamId!;
+    const textOf = this.older.get('unlessEnglishFilter');
     const { opened, result } = this.older.get('$txDialog').ask(
       {
-        title: 'Keep playing video?',
-        content:
+        title: textOf(undefined, 'Keep playing video?'),
+        content: textOf(
+          'LIVE_STREAM_PIP_HINT',
           'Interact with the rest of the app whilst watching the video in a floating popout player.',
+        ),
       },
       [
-        { text: 'No', value: false },
-        { text: 'Yes', value: true },
+        { text: textOf('VIDEO_CALL_BLOCK_DIALOG_NO'), value: false },
+        { text: textOf('VIDEO_CALL_BLOCK_DIALOG_YES'), value: true },
       ],
     );
     void result.then(async (isWanted) => {

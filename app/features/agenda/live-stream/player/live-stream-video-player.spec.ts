@@ -15,6 +15,7 @@ const older: Record<string, unknown> = {
   $txDialog: { ask },
   AgendaRoutes: { SESSION: 'app.session' },
   LiveStreamRoutes: { liveStream: 'app.stream' },
+  unlessEnglishFilter: (_: string, english = _) => english,
 };
 
 interface Given {

@@ -11,6 +11,8 @@ export interface CardSurroundings {
   time(session: Session): string;
   locations(session: Session): VNode[];
   tracks(session: Session): VNode[];
+  /** How many places are left, in words where the language has them. */
+  places(left: number): string;
   /** Names the star; absent where sessions cannot be followed. */
   starLabel?: string;
 }
@@ -36,7 +38,7 @@ export function sessionCard(
     line('locations', around.locations(session)),
     line('tracks', around.tracks(session)),
   ].filter((shown) => shown !== undefined);
-  const free = placesLeft(session.capacity, places);
+  const free = placesLeft(session.capacity, places, around);
   if (free) {
     // They share the last line, below the star, too, unless something else stands there.
     const name = around.starLabel && !isNow ? 'div.last.is-wide' : 'div.last';
@@ -76,14 +78,20 @@ function star(label: string, isFollowed: boolean): VNode {
 }
 
 /** The places left, while they are known. */
-function placesLeft(capacity: number | null, places?: number): VNode | undefined {
+function placesLeft(
+  capacity: number | null,
+  places: number | undefined,
+  around: CardSurroundings,
+): VNode | undefined {
   if (capacity == null || places == null) return undefined;
   const left = Math.max(0, places);
   const show = (name: string, content: VNodeChildren) =>
     h(`p.places.agenda-list-item--${name}`, content);
   if (left === 0) return show('no-spaces', 'Fully Booked');
-  const text = h('bdi', `${left} ${left === 1 ? 'slot' : 'slots'} left`);
-  const content = [text, h('tx-icon', { attrs: { name: 'supervisor_account' } })];
+  const content = [
+    h('bdi', around.places(left)),
+    h('tx-icon', { attrs: { name: 'supervisor_account' } }),
+  ];
   if (left === 1) return show('one-space', content);
   const isLimited = left <= 0.1 * capacity || left <= 10;
   return show(isLimited ? 'limited-spaces' : 'many-spaces', content);

@@ -53,6 +53,7 @@ export class SessionCardsComponent {
   private readonly places = inject('$vdLocation');
   private readonly routes = inject('AgendaRoutes');
   private readonly sidebar = inject(SidebarRightService);
+  private readonly textOf = inject('unlessEnglishFilter');
   private readonly token = inject('$txAuthToken');
   private readonly tracks = inject(AgendaFilter).cache;
 
@@ -174,6 +175,8 @@ export class SessionCardsComponent {
           .filter((track) => track !== undefined)
           .sort((a, b) => a.order - b.order)
           .map(({ name, bg_colour }) => this.chips.create(name, bg_colour)),
+      places: (left) =>
+        this.textOf(undefined, `${left} ${left === 1 ? 'slot' : 'slots'} left`) || `${left}`,
       starLabel: this.capacities && this.$translate.instant('AGENDA_NAV_MY_SCHEDULE'),
     };
   }

@@ -4,6 +4,7 @@ import note from '@material-design-icons/svg/filled/note.svg';
 import poll from '@material-design-icons/svg/filled/poll.svg';
 import { Component } from '@app/kit';
 import { drawings } from '@app/shared/icons/drawings';
+import type { TranslationKey } from '@app/shared/languages/languages';
 import type { SessionPageComponent } from './session-page.component';
 
 // They show without a network, too.
@@ -11,8 +12,9 @@ Object.assign(drawings, { feedback, help, note, poll });
 
 /** What can be done with a session. All but its name may change at any time. */
 export interface SessionAction {
-  /** A key, or a text that is the same in every language. */
-  text: string;
+  text: TranslationKey;
+  /** Where it is not the table's. */
+  english?: string;
   icon(): string;
   isShown?(): boolean;
   isLoading?(): boolean;
@@ -103,7 +105,7 @@ export class SessionTabBarComponent {
     >
       <tx-icon ng-if="!$ctrl.action.isLoading()" name="{{ $ctrl.action.icon() }}"></tx-icon>
       <span class="tx-progress" ng-if="$ctrl.action.isLoading()"></span>
-      <span>{{ $ctrl.action.text | translate }}</span>
+      <span>{{ $ctrl.action.text | unlessEnglish: $ctrl.action.english }}</span>
     </button>
   `,
   style: `

@@ -46,7 +46,8 @@ export class SessionPageComponent {
       run: () => this.openQanda(),
     },
     {
-      text: 'Live Polling',
+      text: 'AGENDA_SESSION_HEADER_POLL',
+      english: 'Live Polling',
       icon: () => 'poll',
       isShown: () => this.hasLivePollingLink(),
       run: () => this.openLivePoll(),

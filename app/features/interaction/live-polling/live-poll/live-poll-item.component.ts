@@ -53,6 +53,7 @@ export class LivePollItemComponent {
   /** The polls whose answer is on its way. The presenter may move on before it has arrived. */
   private readonly sending = new Set<number>();
   private readonly submitted = new Set<number>();
+  private readonly textOf = inject('unlessEnglishFilter');
   private readonly toasts = inject('$txToast');
   private readonly token = inject('$txAuthToken');
   private asked?: number;
@@ -118,7 +119,7 @@ export class LivePollItemComponent {
 
   async submitAnswer(): Promise<void> {
     if (this.txLivePoll.getPollGroup()!.login_required && !this.token.isAuthenticated()) {
-      this.dialogs.$$show(LOGIN_FIRST).catch(() => undefined);
+      this.dialogs.$$show(this.textOf('POLL_MUST_LOGIN', LOGIN_FIRST)).catch(() => undefined);
       return;
     }
     const poll = this.getPoll();

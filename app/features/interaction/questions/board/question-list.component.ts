@@ -48,13 +48,19 @@ export class QuestionListComponent {
   private readonly sending = new Set<number>();
 
   private readonly getSurroundings = derived(
-    () => [this.board, this.txApp.getApp(), document.documentElement.lang, this.values.query()],
-    (board, app): RowSurroundings => ({
+    () => [
+      this.board,
+      this.txApp.getApp()?.timezone,
+      document.documentElement.lang,
+      this.values.query(),
+      this.txApp.getApp()?.twenty_four_hour_time,
+    ],
+    (board, timezone): RowSurroundings => ({
       details: ({ asked_by, created }, asker) => [
         board.display_names ? (asked_by ? asker?.getFullName() : 'Anonymous') : undefined,
         board.display_company_name ? asker?.company : undefined,
         this.txApp.getUrlName() === WITH_COUNTRY ? this.getOrigin(asker) : undefined,
-        board.display_date ? formatDate(created, 'DD/MM/YY - hh:mm A', app?.timezone) : undefined,
+        board.display_date ? formatDate(created, 'DD/MM/YY - hh:mm A', timezone) : undefined,
       ],
       showsVotes: board.display_vote_count,
       voteLabel: board.voting_enabled ? this.$translate.instant('FEED_POST_LIKE') : undefined,

@@ -39,6 +39,7 @@ export class FeedPostComponent {
   private readonly images = inject('$txImagePreviewDialog');
   private readonly likes = new Likes();
   private readonly moderation = inject(FeedModerationService);
+  private readonly textOf = inject('unlessEnglishFilter');
 
   getPost(): PostRecord {
     return this.post;
@@ -108,8 +109,11 @@ export class FeedPostComponent {
   async onClickDeletePost(): Promise<void> {
     const { id } = this.post;
     const question = {
-      title: 'Delete Post',
-      content: 'Are you sure you want to delete this post?',
+      title: this.textOf('ACTIVITY_FEED_ACTION_MENU_DELETE_TITLE', 'Delete Post'),
+      content: this.textOf(
+        'ACTIVITY_FEED_ACTION_MENU_DELETE_SUBTITLE',
+        'Are you sure you want to delete this post?',
+      ),
     };
     const isSure = await this.dialogs.confirm(question).then(
       () => true,

@@ -16,7 +16,7 @@ import type { MeetingsScheduleComponent } from './meetings-schedule.component';
             <span translate="MEETINGS_SCHEDULE_PEOPLE_FILTER_BY"></span>
             <strong translate="MEETINGS_SCHEDULE_PEOPLE_SELECTED"></strong>
           </span>
-          <input type="checkbox" aria-label="filter selected" ng-model="$ctrl.isSelectedOnly" />
+          <input type="checkbox" ng-model="$ctrl.isSelectedOnly" />
         </label>
       </tx-search>
       <div class="tx-page">
