@@ -44,6 +44,38 @@ test('both drawers work by keyboard', async ({ page }) => {
   }
 });
 
+test('“back” closes what lies over the screen, and nothing of it stays in the history', async ({
+  page,
+}) => {
+  await page.goto('/demo/modules/29');
+  await page.goto('/demo/people/9');
+  const dialogs = page.getByRole('dialog');
+  const picture = page.getByRole('button', { name: 'Profile Image' });
+  const close = dialogs.getByRole('button', { name: 'Close' });
+  for (const [button, leave] of [
+    [picture, () => page.goBack()],
+    [menuButton(page), () => page.goBack()],
+    [picture, () => page.keyboard.press('Escape')],
+    // What was closed does not come again.
+    [picture, () => close.click().then(() => page.goForward())],
+    [picture, () => page.reload()],
+  ] as const) {
+    await button.click();
+    await expect(dialogs).toBeVisible();
+    await leave();
+    await expect(dialogs).toBeHidden();
+    await expect(picture).toBeVisible();
+  }
+  // On the way to another screen, too.
+  await menuButton(page).click();
+  await menu(page).getByRole('button', { name: 'Programme' }).click();
+  await page.waitForURL(/agenda/);
+  await page.goBack();
+  await expect(page).toHaveURL(/people\/9/);
+  await page.goBack();
+  await expect(page).toHaveURL(/modules\/29/);
+});
+
 test('the page follows the organisers while they change its looks', async ({ page, controls }) => {
   await page.goto('/demo');
   const bar = page.locator('tx-navbar');

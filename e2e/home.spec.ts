@@ -17,6 +17,11 @@ test('each tile of the home screen leads where its action says', async ({ page }
   for (const [name, address] of Object.entries(screens)) {
     await page.getByRole('button', { name, exact: true }).click();
     await expect(page).toHaveURL(address);
+    if (name === 'Filter the talks') {
+      await expect(page.getByRole('dialog')).toBeVisible();
+      await page.goBack();
+      await expect(page.getByRole('dialog')).toBeHidden();
+    }
     await page.goBack();
   }
   for (const [name, address] of [

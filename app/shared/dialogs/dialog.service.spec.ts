@@ -69,6 +69,23 @@ describe('dialogs', () => {
     expect(element()).not.toBeNull();
   });
 
+  it('close one at a time on the way back, and leave no step behind however they close', async () => {
+    const service = dialogs();
+    const open = () => document.querySelectorAll('dialog[open]').length;
+    const first = service.ask({ title: 'First' }, []);
+    const second = service.ask({ title: 'Second' }, []);
+    await vi.waitFor(() => expect([open(), history.state]).toEqual([2, { dialogs: 2 }]));
+    history.back();
+    await second.result;
+    expect([open(), history.state]).toEqual([1, { dialogs: 1 }]);
+    // The next one opens while the browser is still on its way.
+    first.close();
+    const third = service.ask({ title: 'Third' }, []);
+    await vi.waitFor(() => expect([open(), history.state]).toEqual([1, { dialogs: 1 }]));
+    third.close();
+    await vi.waitFor(() => expect(history.state).toBeNull());
+  });
+
   it('confirm with OK and refuse with CANCEL', async () => {
     const service = dialogs();
     for (const [button, outcome] of Object.entries({ OK: 'yes', CANCEL: 'no' })) {

@@ -2,6 +2,7 @@ import { ApplicationRef, createComponent, type Type as NewerType } from '@angula
 import type { IPromise } from 'angular';
 import { inject, Injectable, later, selectorOf, type Type } from '@app/kit';
 import type { TranslationKey } from '../languages/languages';
+import { matchSteps } from './back-steps';
 import type { Dialog, DialogContent, DialogOptions } from './dialog';
 import { errorText } from './error-parser';
 import {
@@ -45,7 +46,7 @@ export class DialogService {
   private readonly onShow = new Set<Dialog<unknown>>();
 
   constructor() {
-    // "Back" leaves the screen that the dialog belongs to.
+    // The attendee has left the screen that the dialog belongs to.
     inject('$transitions').onStart({}, (transition) => {
       if (transition.options().source === 'url') this.closeOpenDialog();
     });
@@ -65,6 +66,7 @@ export class DialogService {
         this.$rootScope.$apply();
         element.showModal();
         raiseToasts();
+        void matchSteps();
         resolve();
       });
     });
@@ -77,6 +79,7 @@ export class DialogService {
         cleanup();
         element.remove();
         raiseToasts();
+        void matchSteps();
         settle(value);
       },
     };

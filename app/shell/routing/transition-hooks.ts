@@ -1,10 +1,11 @@
 import { RejectType, type HookResult, type Rejection, type Transition } from '@uirouter/angularjs';
 import type { IModule } from 'angular';
-import { inject, onRun, outsidePage, withInjector, type Type } from '@app/kit';
+import { afterPicture, inject, onRun, outsidePage, withInjector, type Type } from '@app/kit';
 import { ContainerAppResolver } from '../container/container-app.resolver';
 import { ContainerRoutes } from '../container/container.routes';
 import { firstScreenStands } from '@app/data/loading/first-screen';
 import { loggable } from '@app/data/requests/request-line';
+import { leaveSteps, matchSteps } from '@app/shared/dialogs/back-steps';
 import '../errors/failures.service';
 import { EventOnShow } from '../opening/event-on-show';
 import { ScriptsLost } from '../opening/load-anew';
@@ -63,6 +64,7 @@ export function guardTransitions(module: IModule): void {
     transitions.onFinish(toContainer, ask('onFinish', { ContainerAppResolver }));
     transitions.onExit(toModule, ask('onExit', { ModuleParentProtectionResolver }));
     nameVisitors();
+    keepDialogsOnTop();
     tellFirstScreen();
   });
 }
@@ -152,6 +154,17 @@ function nameVisitors(): void {
     if (login.isAuthenticated() || visitor.getToken()) return;
     visitor.generate();
   });
+}
+
+/** The steps of open dialogs in the browser's history make way for the next screen, and come again above it. */
+function keepDialogsOnTop(): void {
+  const makeWay = (transition: Transition) => {
+    const comeAgain = () => void afterPicture(() => void matchSteps());
+    transition.promise.then(comeAgain, comeAgain);
+    return leaveSteps();
+  };
+  // Last of all hooks: the address changes next.
+  inject('$transitions').onFinish({}, makeWay, { priority: -1 });
 }
 
 /** The first screen stands once the router is done and what the screen has asked for is there. */

@@ -15,6 +15,7 @@ import './maps.routes';
 import './screens';
 
 const { map, mapModule, pindrop, textLocation } = records;
+const closeOpenDialog = vi.fn();
 const go = vi.fn();
 
 function venue() {
@@ -25,6 +26,7 @@ function venue() {
       ...network({}).fakes,
       $state: { go } as never,
       $txAuthToken: { getUsername: () => undefined },
+      $txDialog: { closeOpenDialog },
       $txNavigation: {
         getData: () => undefined,
         setData: () => undefined,
@@ -85,6 +87,7 @@ describe('places', () => {
       ['app.map', { mapId: 31, pindrops: [40] }],
       ['app.map', { mapId: 30 }],
     ]);
+    expect(closeOpenDialog).toHaveBeenCalledTimes(2);
     expect(open).not.toHaveBeenCalled();
     pins.remove(40);
     check();

@@ -1,4 +1,5 @@
 import { afterFirstScreen } from '@app/data/loading/first-screen';
+import { matchSteps } from '@app/shared/dialogs/back-steps';
 import { raiseToasts } from '@app/shared/dialogs/toasts';
 
 /**
@@ -19,6 +20,7 @@ export class Drawer {
     if (this.dialog && !this.dialog.open) {
       this.dialog.showModal();
       raiseToasts();
+      void matchSteps();
     }
     return Promise.resolve();
   }
@@ -35,7 +37,10 @@ export class Drawer {
   /** Takes an element of the page as its panel; the answer lets it go. */
   use(dialog: HTMLDialogElement): () => void {
     this.dialog = dialog;
-    dialog.addEventListener('close', raiseToasts);
+    dialog.addEventListener('close', () => {
+      raiseToasts();
+      void matchSteps();
+    });
     return () => {
       if (this.dialog === dialog) this.dialog = undefined;
     };

@@ -1,4 +1,4 @@
-import { Component, inject } from '@app/kit';
+import { Component, inject, later } from '@app/kit';
 import { LocationsService, type Location } from '../locations.service';
 import template from './location-chips.component.html';
 import style from './location-chips.component.css';
@@ -10,6 +10,7 @@ export class LocationChipsComponent {
   locations?: number | readonly number[] | null;
 
   private readonly $state = inject('$state');
+  private readonly dialogs = later('$txDialog');
   private readonly places = inject(LocationsService);
 
   /** Those that are known. */
@@ -41,6 +42,7 @@ export class LocationChipsComponent {
   }
 
   private open(params: { mapId: number; pindrops?: number[] }): void {
+    this.dialogs().closeOpenDialog();
     void this.$state.go('app.map', params);
   }
 }

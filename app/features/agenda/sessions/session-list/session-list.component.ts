@@ -1,4 +1,3 @@
-import type { TransitionOptions } from '@uirouter/angularjs';
 import { isEqual } from 'es-toolkit';
 import { firstValueFrom } from 'rxjs';
 import { afterPicture, Component, derived, inject, intoPage, lifetime } from '@app/kit';
@@ -59,8 +58,6 @@ export class SessionListComponent {
   private readonly trackCache = inject(AgendaFilter).cache;
 
   private dialogOpen = false;
-  /** The dialog has closed, and the browser leaves the entry that told of it. */
-  private isGoingBack = false;
   /** Calls off what the address is still to be told. */
   private stopUpdate = () => undefined as void;
   private isDialogAwaited = false;
@@ -121,9 +118,7 @@ export class SessionListComponent {
 
   /** The address changed without leaving the list, as by the browser's "back". */
   uiOnParamsChanged(): void {
-    if (this.isGoingBack) this.updateUrlSoon();
-    else this.readFilter(this.$state.params as ListParams);
-    this.isGoingBack = false;
+    this.readFilter(this.$state.params as ListParams);
   }
 
   $doCheck(): void {
@@ -204,13 +199,10 @@ export class SessionListComponent {
     this.showMySchedule = true;
   }
 
-  /**
-   * From the "Filter" entry the address tells of the dialog first, so that "back" closes it. However it is closed,
-   * that entry is left: "back" then leads out of the agenda.
-   */
+  /** From the "Filter" entry the address tells of the dialog first. */
   async openFilterDialog(fromEntry = false): Promise<void> {
     this.dialogOpen = true;
-    if (fromEntry) this.updateUrl({ location: true });
+    if (fromEntry) this.updateUrl();
     const chosen = await firstValueFrom(
       this.filterService.show({
         currentFilter: this.getCurrentFilter(),
@@ -224,11 +216,7 @@ export class SessionListComponent {
     );
     this.dialogOpen = false;
     if (chosen) Object.assign(this, chosen);
-    // When "back" has closed the dialog, the address is changing already.
-    if (this.$state.transition) return;
-    this.isGoingBack = fromEntry;
-    if (fromEntry) window.history.back();
-    else this.updateUrlSoon();
+    this.updateUrlSoon();
   }
 
   clearFilters(): void {
@@ -238,9 +226,10 @@ export class SessionListComponent {
     this.updateUrlSoon();
   }
 
-  updateUrl({ location }: Pick<TransitionOptions, 'location'> = { location: 'replace' }): void {
+  updateUrl(): void {
     const { dialogOpen: tracksOpen, filterMode, locations, filters } = this;
-    void this.$state.go('.', { tracksOpen, filterMode, locations, filters }, { location });
+    const params = { tracksOpen, filterMode, locations, filters };
+    void this.$state.go('.', params, { location: 'replace' });
   }
 
   private readonly isFollowed = ({ id }: Session): boolean =>

@@ -1,0 +1,58 @@
+import { inTime } from '@app/data/loading/wait';
+
+/*
+ * "Back" closes the dialog on top, and leaves the screen alone. Few browsers tell a dialog of it, so that each open one
+ * stands for a step in the browser's history. The step has the screen's own address, and the router never hears of it;
+ * it goes when the dialog is closed otherwise, and before the address changes.
+ */
+
+/** A browser that is on its way elsewhere gives up a step back, and says nothing. */
+const PATIENCE = 1000;
+
+/** The screen that the steps belong to. */
+let address: string | undefined;
+let leaving: Promise<void> | undefined;
+let arrive = (): void => undefined;
+
+const openDialogs = () => [...document.querySelectorAll<HTMLDialogElement>('dialog[open]')];
+/** How many dialogs the present step stands for. The browser remembers it when the page is loaded again. */
+const stepsHere = () => (history.state as { dialogs?: number } | null)?.dialogs ?? 0;
+
+/** Call it when a modal dialog has opened or closed. What it gives settles when the browser has followed. */
+export function matchSteps(wanted = openDialogs().length): Promise<void> | undefined {
+  if (leaving) return leaving.then(() => matchSteps(wanted));
+  address = location.href;
+  const surplus = stepsHere() - wanted;
+  if (surplus > 0) return leave(surplus);
+  for (let step = stepsHere() + 1; step <= wanted; step++) history.pushState({ dialogs: step }, '');
+  return undefined;
+}
+
+/** Wait for it before the address changes. */
+export const leaveSteps = () => matchSteps(0);
+
+function leave(count: number): Promise<void> {
+  const arrived = new Promise<void>((resolve) => (arrive = resolve));
+  leaving = inTime(arrived, PATIENCE).then(() => (leaving = undefined));
+  history.go(-count);
+  return leaving;
+}
+
+// Before the router, which listens from its start on.
+addEventListener(
+  'popstate',
+  (event) => {
+    const isLeaving = !!leaving;
+    arrive();
+    if (location.href !== address) return;
+    const open = openDialogs();
+    const surplus = stepsHere() - open.length;
+    if (!isLeaving && surplus === 0) return;
+    event.stopImmediatePropagation();
+    if (isLeaving) return;
+    // The browser's "forward" finds nothing to open again.
+    if (surplus > 0) void leave(surplus);
+    else open.slice(surplus).forEach((dialog) => dialog.close());
+  },
+  true,
+);
