@@ -2,6 +2,7 @@ import { platformBrowser } from '@angular/platform-browser';
 import { enableProdMode, provideZoneChangeDetection } from '@angular/core';
 import { environment } from '@app/data/environment/config';
 import { isNative } from '@app/data/device/native';
+import { decodable } from '@app/data/requests/addresses';
 import { AppModule } from '@app/shell/start/app.module';
 
 globalThis.CONFIG = environment;
@@ -19,6 +20,8 @@ function start(): void {
   if (hasStarted) return;
   hasStarted = true;
   if (environment.PRODUCTION) enableProdMode();
+  const address = decodable(location.href);
+  if (address !== location.href) history.replaceState(history.state, '', address);
   platformBrowser()
     .bootstrapModule(AppModule, {
       applicationProviders: [provideZoneChangeDetection(ONCE_A_FRAME)],

@@ -75,6 +75,17 @@ test('an address opens its screen with and without a slash at its end', async ({
   }
 });
 
+test('an address with a stray "%" says that nothing is there', async ({ page }) => {
+  // The demo refuses such an address; other hosts answer it with the page.
+  await page.route('**/session/50%', async (route) =>
+    route.fulfill({
+      response: await route.fetch({ url: new URL('/demo', route.request().url()).href }),
+    }),
+  );
+  await page.goto('/demo/session/50%');
+  await expect(page.getByText("can't find what you are looking for")).toBeVisible();
+});
+
 test('an address that names no event starts none', async ({ page, controls }) => {
   await page.goto('/');
   await page.waitForLoadState('networkidle');

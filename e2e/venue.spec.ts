@@ -20,6 +20,11 @@ test('a plan shows its pins where they belong, and each tells its name', async (
   await plan.focus();
   await page.keyboard.press('+');
   await expect.poll(async () => (await picture.boundingBox())!.width).toBeGreaterThan(width * 1.9);
+  // A zoom that the attendee does not wait for ends without an error.
+  await page.keyboard.press('+');
+  await page.goBack();
+  await expect(plan).toBeHidden();
+  await page.waitForTimeout(400);
 });
 
 test('a link to a pin shows only this one, until all are asked for', async ({ page }) => {

@@ -74,6 +74,18 @@ export function isWebAddress(text: string | null | undefined): boolean {
   return !!parseAddress(text!)?.hostname;
 }
 
+/** The same address, where a "%" that stands for no character is written out: the router fails to decode it. */
+export function decodable(address: string): string {
+  return address.replace(/[^/?#&=]+/g, (part) => {
+    try {
+      decodeURIComponent(part);
+      return part;
+    } catch {
+      return part.replaceAll('%', '%25');
+    }
+  });
+}
+
 /** Reads an address as the page would: a relative one stands for its own place. */
 export function parseAddress(address: string): URL | undefined {
   try {

@@ -39,6 +39,7 @@ describe('a link', () => {
     ['https://www.other-conf.test/demo', 'app /demo'],
     ['txevent.example/demo', 'app /demo'],
     ['/demo/modules/3', 'app /demo/modules/3'],
+    ['/demo/50%/%C3%A9/%ff', 'app /demo/50%25/%C3%A9/%25ff'],
     ['http://localhost/demo', 'app /demo'],
     ['https://www.tarvix.example/demo', 'app /demo'],
     // The platform's first page and its meetings do not.

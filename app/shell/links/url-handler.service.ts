@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@app/kit';
 import { native } from '@app/data/device/native';
-import { isApiUrl, parseAddress } from '@app/data/requests/addresses';
+import { decodable, isApiUrl, parseAddress } from '@app/data/requests/addresses';
 import { leaveSteps } from '@app/shared/dialogs/back-steps';
 import { hostOf, isOnHost, readLink, withToken } from './link-address';
 
@@ -60,7 +60,7 @@ export class UrlHandlerService {
 
   /** Only the path counts: it names the event and the screen. */
   openInApp(link: string): void {
-    const open = () => void this.$location.url(parseAddress(link)!.pathname);
+    const open = () => void this.$location.url(decodable(parseAddress(link)!.pathname));
     const left = leaveSteps();
     if (left) void left.then(open);
     else open();

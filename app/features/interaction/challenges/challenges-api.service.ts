@@ -35,7 +35,8 @@ export class GamificationApiService {
     return this.http.get(`${path}?offset=${page * limit}&limit=${limit}`);
   }
 
-  getMyProgress(app: string, module: number): Observable<ChallengeProgress> {
+  /** Nothing for who has not played yet. */
+  getMyProgress(app: string, module: number): Observable<ChallengeProgress | null> {
     return this.http.get(this.url('my-progress/', app, module));
   }
 

@@ -29,7 +29,14 @@ const texts = (host: Element, selector: string) =>
 
 beforeEach(() => [go, back, restore].forEach((fake) => fake.mockReset()));
 
-function play({ answers = {}, user = ANN as typeof ANN | null, players = [] as object[] } = {}) {
+const PROGRESS = { score: 40, rank: 3 };
+
+function play({
+  answers = {},
+  user = ANN as typeof ANN | null,
+  players = [] as object[],
+  progress = PROGRESS as typeof PROGRESS | null,
+} = {}) {
   shell({ getUrlName: () => 'demo', getApp: () => ({}) } as never);
   const { fakes, sent, bodyOf } = network(answers);
   const rows$ = { value: players };
@@ -49,7 +56,7 @@ function play({ answers = {}, user = ANN as typeof ANN | null, players = [] as o
       $txOfflineCache: { getBlock: () => 'demo' },
       $txRealtime: { on: () => [] },
       $transitions: { onSuccess: () => () => undefined } as never,
-      gamificationApiService: { getMyProgress: () => of({ score: 40, rank: 3 }) },
+      gamificationApiService: { getMyProgress: () => of(progress) },
       gamificationService: {
         initialiseLeaderboard: () => Promise.resolve(),
         leaderboard$: rows$ as never,
@@ -99,6 +106,24 @@ describe('the challenges of a game', () => {
   ])('in the order "%s" count what %j has completed', (order, user, expected) => {
     expect(open(order, user)).toEqual(expected);
   });
+});
+
+it.each([
+  [PROGRESS, 40],
+  [null, 0],
+])('a game whose server answers %j for the progress shows %i points', async (progress, points) => {
+  const { check, render, settings } = play({ progress });
+  settings.push(challengeModule());
+  const { element } = render(
+    `<tx-app><tx-module record="{ id: 35 }"><tx-gamification-module></tx-gamification-module>
+      </tx-module></tx-app>`,
+  );
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  check();
+  const header = element
+    .find('tx-gamification-module-header')
+    .controller('txGamificationModuleHeader');
+  expect(header.getUserPoints()).toBe(points);
 });
 
 describe('the players', () => {

@@ -147,7 +147,9 @@ export class AlertStateService {
 
   /** Those read on this device. */
   getReadReceipts_cookies(): readonly number[] {
-    return this.storage.get<number[]>(READ) ?? NONE;
+    const stored = this.storage.get(READ);
+    // Anybody can change what a device keeps.
+    return Array.isArray(stored) ? (stored as number[]) : NONE;
   }
 
   /** Those that the server knows of. */

@@ -151,6 +151,16 @@ describe('alerts', () => {
     }).toEqual(expected);
   });
 
+  it('are unread where the device keeps something else than a list', async () => {
+    localStorage.setItem('alert:read', '{"1":true}');
+    const { cache, listen, pass, state, unread } = page({ alerts: [due({ id: 1 })] });
+    listen();
+    await pass(600);
+    expect(unread()).toBe(1);
+    state.setAlertRead(cache.query()[0]!);
+    expect(localStorage.getItem('alert:read')).toBe('[1]');
+  });
+
   it('pop up and count when they are due, with nothing else happening', async () => {
     const { listen, pass, popups, unread } = page({ alerts: [due({ id: 1, start: at(30) })] });
     listen();

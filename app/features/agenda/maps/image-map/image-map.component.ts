@@ -69,8 +69,15 @@ export class ImageMapComponent {
     size.observe(this.plan.getContainer());
     this.life.onEnd(() => {
       size.disconnect();
-      this.plan!.remove();
+      this.leave(this.plan!);
     });
+  }
+
+  /** A zoom that is under way needs the plan until its end. */
+  private leave(plan: Map): void {
+    const isZooming = plan.getPanes().mapPane.classList.contains('leaflet-zoom-anim');
+    if (isZooming) plan.once('moveend', () => plan.remove());
+    else plan.remove();
   }
 
   /** Shows the whole plan, as large as the screen allows. */

@@ -195,7 +195,7 @@ export class ChallengesModuleComponent {
   private async readProgress(): Promise<void> {
     if (this.hasProgress || !this.isUserAuthenticated()) return;
     const progress$ = this.api.getMyProgress(this.getAppUrl(), this.getModuleId());
-    this.progress = await firstValueFrom(progress$);
+    this.progress = (await firstValueFrom(progress$)) ?? this.progress;
     this.hasProgress = true;
   }
 
