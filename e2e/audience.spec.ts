@@ -72,7 +72,7 @@ test('a survey bears a lost network, and leads to its end', async ({ page, conte
 
   // One tap on the scale answers, at its lowest value too.
   const scale = page.getByRole('slider');
-  await scale.click({ position: { x: 3, y: 20 } });
+  await scale.tap({ position: { x: 3, y: 20 } });
   await expect(page.locator('output')).toHaveText('0');
   await button(page, 'Submit').click();
   const dialog = page.getByRole('dialog', { name: 'Action Popup' });
@@ -87,6 +87,21 @@ test('a survey bears a lost network, and leads to its end', async ({ page, conte
   await expect(button(page, 'How is the forum so far? 3/4')).toBeVisible();
 });
 
+test("a survey's thanks can be read before its last answer leads elsewhere", async ({ page }) => {
+  await page.goto('/demo/modules/32');
+  await button(page, 'Your evening 0/2').click();
+  await button(page, 'Continue').click();
+  await page.getByLabel('Only for the pudding').check();
+  await button(page, 'Submit').click();
+  await page.getByLabel('Enter your answer').fill('Any slow one');
+  await button(page, 'Submit').click();
+  await expect(page.getByText('See you at the dinner')).toBeVisible();
+  await button(page, 'Continue').click();
+  await expect(page).toHaveURL(/infobooth\/14$/);
+  await page.goBack();
+  await expect(button(page, 'Your evening 2/2')).toBeVisible();
+});
+
 test('a live poll follows the presenter, and "back" gets out of it', async ({ page, controls }) => {
   const present = (state: object) =>
     controls.publish('demo', 'livepollgroup.update', { id: 3, can_answer: true, ...state });
@@ -97,6 +112,9 @@ test('a live poll follows the presenter, and "back" gets out of it', async ({ pa
   await page.getByLabel('The council').check();
   await button(page, 'Submit').click();
   await expect(page.getByText('Response submitted!')).toBeVisible();
+  await expect(page.getByText('Survey Answered')).toBeVisible();
+  await page.getByLabel('The water company').check();
+  await expect(button(page, 'Submit')).toBeVisible();
 
   const field = page.getByLabel('Enter your answer');
   await expect(async () => {

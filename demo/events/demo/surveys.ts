@@ -135,6 +135,7 @@ export function surveys({ ago }: Times): Partial<Records> {
     observer: [
       observer({ id: 1, value: '8', actions: [41] }),
       observer({ id: 2, event_type: 'CHOICE_POLL_RESPONSE', value: 'The soup', actions: [42] }),
+      observer({ id: 3, value: '20', actions: [42] }),
     ],
   };
 }

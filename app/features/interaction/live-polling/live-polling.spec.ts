@@ -105,9 +105,9 @@ describe('a live poll', () => {
   it.each([
     ['once, where the group says so', { allow_resubmission: false }, {}, true],
     ['once, where the question says so', {}, { single_response_only: true }, true],
-    ['again otherwise', {}, {}, false],
+    ['again otherwise, when it is another one', {}, {}, false],
   ])('takes an answer %s', async (_what, ofGroup, ofPoll, isOnce) => {
-    const { bodyOf, sent, send, shown, success, type } = open({
+    const { bodyOf, field, sent, send, shown, success, type } = open({
       pollgroup: pollGroup({ ...group, ...ofGroup }),
       poll: { ...polls[0]!, ...ofPoll },
     });
@@ -122,7 +122,23 @@ describe('a live poll', () => {
       anonymous_id: null,
     });
     expect(success).toHaveBeenCalledExactlyOnceWith('Response submitted!');
-    expect(shown()).toEqual(isOnce ? ['One', 'Survey Answered'] : ['One']);
+    expect(shown()).toEqual(['One', 'Survey Answered']);
+    expect(field().matches(':disabled')).toBe(isOnce);
+    if (isOnce) return;
+    type('dry');
+    expect(shown()).toEqual(['One']);
+    type('wet');
+    expect(shown()).toEqual(['One', 'Survey Answered']);
+  });
+
+  it.each([
+    [{ person: 5 }, ['One', 'Survey Answered']],
+    [{ person: 9 }, ['One']],
+  ])('knows on a later visit whether the attendee has answered: %j', (whose, expected) => {
+    const { shown, type } = open({ pollresponse: pollResponse({ poll: 1, ...whose }) });
+    expect(shown()).toEqual(expected);
+    type('wet');
+    expect(shown()).toEqual(['One']);
   });
 
   it('marks the question that was answered, not the one that came meanwhile', async () => {

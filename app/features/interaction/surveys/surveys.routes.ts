@@ -50,7 +50,19 @@ export const surveysStates: Ng1StateDeclaration[] = [
     url: '/poll-complete?message',
     component: 'txPollComplete',
     lazyLoad,
-    resolve: { message: param('message'), onContinue: back },
+    // What the last answer has started: no part of its address.
+    params: { onContinue: null },
+    resolve: {
+      message: param('message'),
+      onContinue: [
+        '$transition$',
+        '$txNavigation',
+        (to: Transition, navigation: Services['$txNavigation']) => () => {
+          navigation.back();
+          (to.params()['onContinue'] as (() => void) | null)?.();
+        },
+      ],
+    },
   },
   {
     name: SurveyRoutes.SURVEY_PERSONAL,

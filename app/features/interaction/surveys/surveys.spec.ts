@@ -246,14 +246,14 @@ describe('a survey', () => {
     expect(scale.classList).toContain('is-empty');
     scale.getBoundingClientRect = () => ({ left: 0, right: 228, width: 228 }) as DOMRect;
     const tap = (clientX: number) => {
-      scale.dispatchEvent(new MouseEvent('click', { clientX }));
+      scale.dispatchEvent(new MouseEvent('pointerup', { clientX }));
       return words(host.querySelector('output'));
     };
     expect([tap(220), tap(115), tap(3)]).toEqual(['4', '2', '0']);
     await send();
     expect(bodyOf(ANSWERS)).toMatchObject({ response: 0 });
     const end = ['app.module-survey-complete', { message: '<b>Thanks</b>' }];
-    expect(go.mock.calls).toEqual([end]);
+    expect(go.mock.calls).toMatchObject([end]);
     expect(place['survey']).toBeUndefined();
   });
 
@@ -317,6 +317,25 @@ describe('a survey', () => {
       );
       expect(ids).toEqual(isLeaving ? [] : [1, 2]);
     }
+  });
+
+  it('lets its thanks be read before an action of the last answer', async () => {
+    const { choose, go, onClickAction, send, settle } = open(
+      { poll: poll({ id: 1 }), pollintermission: [] },
+      {
+        answers: {
+          [ANSWERS]: pollResponse(),
+          'apps/demo/actions/': [action({ id: 1 })],
+          'apps/demo/observers/': [observer({ value: '1', actions: [1] })],
+        },
+      },
+    );
+    await settle();
+    choose('a', 'b');
+    await send();
+    expect([go.mock.calls.length, onClickAction.mock.calls]).toEqual([1, []]);
+    (go.mock.calls[0]![1] as { onContinue: () => void }).onContinue();
+    expect(onClickAction.mock.calls[0]![0]).toMatchObject([{ id: 1 }]);
   });
 
   it('is found again where it was left', () => {

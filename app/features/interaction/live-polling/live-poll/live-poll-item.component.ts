@@ -1,4 +1,5 @@
-import { ParticipantService } from '@app/data/identity/participant.service';
+import { isEqual } from 'es-toolkit';
+import { isOwn, ParticipantService } from '@app/data/identity/participant.service';
 import type { ModelClass } from '@app/data/models/model';
 import { isAnswered } from '@app/features/interaction/surveys';
 import {
@@ -20,6 +21,9 @@ import template from './live-poll-item.component.html';
 import style from './live-poll-item.component.css';
 import './live-poll-standby.component';
 
+/** By the polls' ids. */
+type Answers = Partial<Record<number, Answer>>;
+
 const LOGIN_FIRST = 'You need to be logged in to respond to this poll!';
 
 /** What the presenter shows: a question, a page between two of them, or nothing yet. */
@@ -32,8 +36,9 @@ const LOGIN_FIRST = 'You need to be logged in to respond to this poll!';
 export class LivePollItemComponent {
   txApp!: Pick<AppComponent, 'getUrlName'>;
   txLivePoll!: LivePollComponent;
-  /** By the polls' ids. They lie beside the screen's place in the history: whoever comes back finds them. */
-  answers: Partial<Record<number, Answer>> = {};
+  answers: Answers = {};
+  /** The answers that have arrived, as they were sent. */
+  sent: Answers = {};
   /** The current question did not come. */
   hasFailed = false;
 
@@ -52,7 +57,6 @@ export class LivePollItemComponent {
   private readonly participants = inject(ParticipantService);
   /** The polls whose answer is on its way. The presenter may move on before it has arrived. */
   private readonly sending = new Set<number>();
-  private readonly submitted = new Set<number>();
   private readonly textOf = inject('unlessEnglishFilter');
   private readonly toasts = inject('$txToast');
   private readonly token = inject('$txAuthToken');
@@ -69,10 +73,15 @@ export class LivePollItemComponent {
     (pages, current) => pages.filter(({ id }) => id === current),
   );
 
+  private readonly hasResponse = derived(
+    () => [this.Response.cache.query({ poll: this.getPollId() }), this.participants.current()],
+    (responses, me) =>
+      responses.some(({ person, anonymous_id }) => isOwn(me, person, anonymous_id)),
+  );
+
   $onInit(): void {
-    const kept = this.navigation.getData('answers') as typeof this.answers | undefined;
-    if (kept) this.answers = kept;
-    else this.navigation.setData('answers', this.answers);
+    this.answers = this.keep('answers');
+    this.sent = this.keep('sent');
   }
 
   $doCheck(): void {
@@ -107,13 +116,19 @@ export class LivePollItemComponent {
     return this.sending.has(this.getPollId()!);
   }
 
-  /** Why the current question takes no answer. */
+  /** The current question takes no answer, or no other one. */
+  isClosed(): boolean {
+    const poll = this.getPoll();
+    const { allow_resubmission } = this.txLivePoll.getPollGroup()!;
+    const isOnce = allow_resubmission === false || poll?.single_response_only === true;
+    return !this.canAnswer() || (isOnce && !!poll && this.sent[poll.id] !== undefined);
+  }
+
+  /** Why there is nothing to send. */
   getMessage(): TranslationKey | undefined {
     const poll = this.getPoll();
     if (!poll) return undefined;
-    const { allow_resubmission } = this.txLivePoll.getPollGroup()!;
-    const isOnce = allow_resubmission === false || poll.single_response_only === true;
-    if (isOnce && this.submitted.has(poll.id)) return 'SURVEY_ALREADY_ANSWERED';
+    if (this.isSent(poll)) return 'SURVEY_ALREADY_ANSWERED';
     return this.canAnswer() ? undefined : 'LIVE_POLL_CLOSED';
   }
 
@@ -134,7 +149,7 @@ export class LivePollItemComponent {
         poll: poll.id,
         anonymous_id: this.participants.current().anonymousId,
       });
-      this.submitted.add(poll.id);
+      this.sent[poll.id] = response;
       void this.toasts.success(this.$translate.instant('RESPONSE_SUBMITTED'));
     } catch (failure) {
       this.failures.tell(failure);
@@ -157,6 +172,19 @@ export class LivePollItemComponent {
     } catch {
       this.hasFailed = id === this.asked;
     }
+  }
+
+  /** Sent once more, the same answer would count twice. On a later visit there is none until another one is given. */
+  private isSent({ id }: Poll): boolean {
+    const answer = this.answers[id];
+    return answer === undefined ? this.hasResponse() : isEqual(answer, this.sent[id]);
+  }
+
+  /** They lie beside the screen's place in the history: whoever comes back finds them. */
+  private keep(name: string): Answers {
+    const kept = (this.navigation.getData(name) as Answers | undefined) ?? {};
+    this.navigation.setData(name, kept);
+    return kept;
   }
 
   private getCurrentId(kind: { getAPIModelName(): string }): number | undefined {

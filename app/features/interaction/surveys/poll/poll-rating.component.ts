@@ -49,7 +49,10 @@ export class PollRatingComponent {
     this.answer = answer;
   }
 
-  /** Browsers tell of changes only, and phones may ignore what is not on the handle: each tap counts here. */
+  /**
+   * Browsers tell of changes only, and phones may ignore what is not on the handle: each tap counts here. By touch a
+   * scale gets no click.
+   */
   onTap({ clientX }: MouseEvent): void {
     const scale = this.host.querySelector('input')!;
     const { left, right, width } = scale.getBoundingClientRect();

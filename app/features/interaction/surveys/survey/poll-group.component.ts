@@ -149,15 +149,20 @@ export class PollGroupComponent {
     this.show(Math.max(0, this.progress.index - 1));
   }
 
-  goNext(): void {
-    if (this.progress.index + 1 < this.getItems().length) {
+  isLast(): boolean {
+    return this.progress.index + 1 >= this.getItems().length;
+  }
+
+  /** `onContinue` follows what is shown behind the last question. */
+  goNext(onContinue?: () => void): void {
+    if (!this.isLast()) {
       this.show(this.progress.index + 1);
       return;
     }
     const message = this.getPollGroup()?.completion_message;
     // Whoever comes back begins anew.
     this.navigation.setData('survey', undefined);
-    void this.$state.go(this.routes.SURVEY_MODULE_COMPLETE, { message });
+    void this.$state.go(this.routes.SURVEY_MODULE_COMPLETE, { message, onContinue });
   }
 
   goExit(): void {
@@ -184,8 +189,12 @@ export class PollGroupComponent {
     }
     // Nobody who has gone elsewhere is led away by an answer.
     if (this.isLeft) return;
-    if (this.getActivePoll()?.id === poll.id) this.goNext();
-    this.raiseTriggers(poll, answer);
+    const raise = () => this.raiseTriggers(poll, answer);
+    const isAtPoll = this.getActivePoll()?.id === poll.id;
+    // What may lead elsewhere waits until the thanks are read.
+    if (isAtPoll && this.isLast()) return this.goNext(raise);
+    if (isAtPoll) this.goNext();
+    raise();
   }
 
   private show(index: number): void {
