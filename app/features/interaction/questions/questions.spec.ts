@@ -216,6 +216,16 @@ describe('a board', () => {
     expect(button('Log in')).toBeDefined();
   });
 
+  it.each([
+    [{}, false, 'Your name will appear next to the question.'],
+    [{}, true, 'All questions are anonymous.'],
+    [{ display_names: false }, false, 'All questions are anonymous.'],
+  ])('of %j tells who asks (a visitor: %j) "%s"', async (settings, isVisitor, text) => {
+    const { button, texts } = await open(settings, [], { isVisitor });
+    button('Ask A Question').click();
+    expect(texts('tx-qanda-ask-question .head p')).toEqual([text]);
+  });
+
   it('keeps what was typed until it is saved, and lists it once', async () => {
     const { answers, bodyOf, button, host, listed, place, publish, settle, tell, write } =
       await open({}, []);
@@ -265,14 +275,20 @@ describe('a board', () => {
   });
 
   it('counts each vote once, whether its message or its answer comes first', async () => {
-    const { answers, bodyOf, publish, sent, settle, tell, texts, thumb } = await open({}, list, {
-      isVisitor: true,
-    });
+    const { answers, bodyOf, check, publish, sent, settle, tell, texts, thumb } = await open(
+      {},
+      list,
+      { isVisitor: true },
+    );
     const path = `${QUESTIONS}1/vote/`;
     const votes = () => texts('li strong').slice(0, 3);
     expect([thumb('i').disabled, votes()]).toEqual([true, ['7', '2', '2']]);
+    const pressed = () => thumb('a').getAttribute('aria-pressed');
     thumb('a').click();
+    check();
+    expect([votes(), pressed()]).toEqual([['7', '3', '2'], 'true']);
     await settle();
+    expect([votes(), pressed()]).toEqual([['7', '2', '2'], 'false']);
     expect(tell).toHaveBeenCalledOnce();
 
     const own = vote({ id: 9, question: 1, person: null, anonymous_id: 'visitor-1' });
@@ -281,7 +297,7 @@ describe('a board', () => {
     thumb('a').click();
     await settle();
     expect(bodyOf(path)).toEqual({ app: 'demo', question: 1, anonymous_id: 'visitor-1' });
-    expect([votes(), thumb('a').getAttribute('aria-pressed')]).toEqual([['7', '3', '2'], 'true']);
+    expect([votes(), pressed()]).toEqual([['7', '3', '2'], 'true']);
     publish('qandaquestionvote.create', own);
     thumb('a').click();
     expect(sent.filter((one) => one === `POST ${path}`)).toHaveLength(2);

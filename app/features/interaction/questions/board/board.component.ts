@@ -99,8 +99,9 @@ export class BoardComponent {
     return this.token.isAuthenticated() || !this.getQanda()!.login_required;
   }
 
+  /** Whether the attendee's name will stand beside what they ask: a visitor's does nowhere. */
   isQandaWithNames(): boolean {
-    return this.getQanda()!.display_names;
+    return this.getQanda()!.display_names && this.token.isAuthenticated();
   }
 
   isQandaLimited(): boolean {

@@ -44,8 +44,8 @@ export class QuestionListComponent {
   private readonly people = inject(People).cache;
   private readonly service = inject('qandaService');
   private readonly values = inject($txCustomFieldValue).cache;
-  /** The questions whose vote is on its way. */
-  private readonly sending = new Set<number>();
+  /** The questions whose vote is on its way, with the votes that they have by it. */
+  private sending: ReadonlyMap<number, number> = new Map();
 
   private readonly getSurroundings = derived(
     () => [
@@ -75,6 +75,7 @@ export class QuestionListComponent {
       this.participants.current(),
       this.service.votes$.value,
       this.people.query(),
+      this.sending,
     ],
     (around, me) => (question: QuestionRecord) =>
       thunk('li', question.id, questionRow, [
@@ -82,7 +83,8 @@ export class QuestionListComponent {
         around,
         this.people.single(question.asked_by),
         isOwn(me, question.asked_by, question.anonymous_id),
-        this.service.hasVoted(question.id, me),
+        this.sending.has(question.id) || this.service.hasVoted(question.id, me),
+        Math.max(question.num_votes, this.sending.get(question.id) ?? 0),
       ]),
   );
 
@@ -96,7 +98,7 @@ export class QuestionListComponent {
     const me = this.participants.current();
     const isDone = isOwn(me, asked_by, anonymous_id) || this.service.hasVoted(id, me);
     if (isDone || this.sending.has(id)) return;
-    this.sending.add(id);
+    this.sending = new Map([...this.sending, [id, question.num_votes + 1]]);
     const vote = { app: this.txApp.getUrlName(), question: id };
     const visitor = me.anonymousId && { anonymous_id: me.anonymousId };
     try {
@@ -105,7 +107,7 @@ export class QuestionListComponent {
     } catch (failure) {
       this.failures.tell(failure);
     } finally {
-      this.sending.delete(id);
+      this.sending = new Map([...this.sending].filter(([other]) => other !== id));
     }
   }
 

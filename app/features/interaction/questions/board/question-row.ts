@@ -20,8 +20,9 @@ export function questionRow(
   asker: Person | undefined,
   isOwn: boolean,
   hasVoted: boolean,
+  votes: number,
 ): VNode {
-  const { text, num_votes, is_visible } = question;
+  const { text, is_visible } = question;
   const details = around.details(question, asker).filter((detail) => !!detail);
   return h('li', { attrs: { class: 'tx-question' } }, [
     h('div.words', [
@@ -34,7 +35,7 @@ export function questionRow(
         : undefined,
       is_visible ? undefined : h('small', `(${around.pending})`),
     ]),
-    around.showsVotes ? h('strong', `${num_votes}`) : undefined,
+    around.showsVotes ? h('strong', `${votes}`) : undefined,
     around.voteLabel ? vote(`${around.voteLabel}: ${text}`, isOwn, hasVoted) : undefined,
   ]);
 }
