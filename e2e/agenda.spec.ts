@@ -80,6 +80,15 @@ test('a search and a filter narrow the day, and the address keeps the filter', a
   await page.waitForURL((url) => !url.searchParams.has('filters'));
 });
 
+test('a filter says that it is there, also after a change of day', async ({ page }) => {
+  await page.goto(LIST);
+  await page.getByRole('tab').last().click();
+  await entry(page, 'Filter').click();
+  await page.getByRole('checkbox', { name: 'Streets' }).click();
+  await entry(page, 'Save').click();
+  await expect(entry(page, 'Clear')).toBeInViewport({ ratio: 1 });
+});
+
 test('the filter leaves no step behind in the browser’s history', async ({ page }) => {
   await page.goto('/demo/modules/23');
   await page.goto(LIST);

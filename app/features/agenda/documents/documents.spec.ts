@@ -57,6 +57,17 @@ describe('a list of documents', () => {
     expect(names(host)).toEqual(['Agenda overview', 'Plan']);
   });
 
+  it.each([
+    [all, 'Papers'],
+    [all.slice(2), undefined],
+  ])('has a heading only above what the attendee can read', (documents, heading) => {
+    const { host } = library().render(
+      '<tx-app><tx-documents-section heading="Papers" documents="all"></tx-documents-section></tx-app>',
+      { all: documents },
+    );
+    expect(host.querySelector('h2')?.textContent).toBe(heading);
+  });
+
   it('draws their own picture, or the icon of their type', () => {
     const thumbnail = '/a.png';
     const documents = [

@@ -47,7 +47,8 @@ export interface ParticipantGroup {
   id: number;
   title: string;
   order: number;
-  people: number[];
+  /** Missing where the organisers have named nobody yet. */
+  people?: number[] | null;
 }
 
 export interface SessionCapacity {

@@ -1,6 +1,7 @@
 import { h, type VNode } from 'snabbdom';
 import { Component, inject } from '@app/kit';
 import '@app/shared/lists/long-list.component';
+import type { TranslationKey } from '@app/shared/languages/languages';
 import type { AnalyticsDirective } from '@app/shell/analytics/analytics.directive';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { readLink } from '@app/shell/links/link-address';
@@ -50,6 +51,31 @@ export class DocumentCardsComponent {
       parent: this.analytics.getAnalytics(),
     });
     this.links.open(link);
+  }
+}
+
+/** A part of a page with the documents that belong to a record; nothing where the attendee can read none. */
+@Component({
+  selector: 'txDocumentsSection',
+  inputs: { heading: '@', documents: '<' },
+  require: { txApp: '^^txApp' },
+  template: `
+    <section ng-if="$ctrl.isAnyReadable()">
+      <h2 translate="{{ $ctrl.heading }}"></h2>
+      <tx-documents-list-beta documents="$ctrl.documents"></tx-documents-list-beta>
+    </section>
+  `,
+})
+export class DocumentsSectionComponent {
+  heading!: TranslationKey;
+  documents!: readonly ListedDocument[];
+  txApp!: Pick<AppComponent, 'getUrlName'>;
+
+  private readonly languages = inject('i18nService');
+
+  isAnyReadable(): boolean {
+    const language = this.languages.getLanguage(this.txApp.getUrlName());
+    return documentsIn(language, this.documents).length > 0;
   }
 }
 

@@ -51,6 +51,7 @@ export class SessionListComponent {
   private readonly api = inject('TarvixApi');
   private readonly filterService = inject('filterService');
   private readonly history = inject('$txNavigation');
+  private readonly host = inject('$element')[0]!;
   private readonly life = lifetime();
   private readonly places = inject(LocationsService);
   private readonly sessionCache = inject(Session).cache;
@@ -215,7 +216,11 @@ export class SessionListComponent {
       { defaultValue: undefined },
     );
     this.dialogOpen = false;
-    if (chosen) Object.assign(this, chosen);
+    if (chosen) {
+      Object.assign(this, chosen);
+      // Elsewhere than at its top the browser keeps what shows in its place: the banner would come above the edge.
+      this.host.querySelector('.tx-agenda-screen')!.scrollTop = 0;
+    }
     this.updateUrlSoon();
   }
 

@@ -182,6 +182,7 @@ describe('the people of a session', () => {
         participant_groups: [
           { id: 2, title: 'Hosts', order: 2, people: [9] },
           { id: 1, title: 'Panel', order: 1, people: [8, 7] },
+          { id: 3, title: 'Guests', order: 3 },
         ],
       },
       { 'apps/demo/peoples/8/': mia, 'apps/demo/peoples/9/': 500, 'apps/demo/peoples/7/': 404 },

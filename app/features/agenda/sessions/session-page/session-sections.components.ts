@@ -129,10 +129,10 @@ export class SessionDescriptionComponent extends SessionSection {}
   selector: 'txAgendaSessionDocuments',
   require,
   template: `
-    <section ng-if="$ctrl.getDocuments().length > 0">
-      <h2 translate="AGENDA_SESSION_DOCUMENTS"></h2>
-      <tx-documents-list-beta documents="$ctrl.getDocuments()"></tx-documents-list-beta>
-    </section>
+    <tx-documents-section
+      heading="AGENDA_SESSION_DOCUMENTS"
+      documents="$ctrl.getDocuments()"
+    ></tx-documents-section>
   `,
 })
 export class SessionDocumentsComponent extends SessionSection {

@@ -41,7 +41,7 @@ export class SessionSpeakersComponent {
   readonly ids = derived(
     () => [this.page.getSession()?.participant_groups, this.page.getSession()?.speakers],
     (groups = [], speakers = []) => [
-      ...new Set([...groups.flatMap(({ people }) => people), ...speakers]),
+      ...new Set([...groups.flatMap(({ people }) => people ?? []), ...speakers]),
     ],
   );
   readonly found = derived(
@@ -57,7 +57,7 @@ export class SessionSpeakersComponent {
     (found, groups = []) =>
       [...groups]
         .sort(byOrder)
-        .map((group) => ({ ...group, people: inOrder(found, group.people) }))
+        .map((group) => ({ ...group, people: inOrder(found, group.people ?? []) }))
         .filter(({ people }) => people.length > 0),
   );
 

@@ -162,17 +162,13 @@ export class CompanySocialMediaComponent extends CompanySection {
   selector: 'txCompanyDocuments',
   require,
   template: `
-    <section ng-if="$ctrl.hasDocuments()">
-      <h2 translate="COMPANIES_COMPANY_DOCUMENTS"></h2>
-      <tx-documents-list-beta documents="$ctrl.getDocuments()"></tx-documents-list-beta>
-    </section>
+    <tx-documents-section
+      heading="COMPANIES_COMPANY_DOCUMENTS"
+      documents="$ctrl.getDocuments()"
+    ></tx-documents-section>
   `,
 })
 export class CompanyDocumentsComponent extends CompanySection {
-  hasDocuments(): boolean {
-    return this.getDocuments().length > 0;
-  }
-
   getDocuments() {
     return this.card.getDocuments();
   }

@@ -143,10 +143,11 @@ describe("a person's card", () => {
       module({ id: 22, type: 'agenda', name: 'Tours' }),
     ]);
     const groups = [{ id: 1, title: 'Panel', order: 1, people: [7] }];
+    const nobody = { id: 2, title: 'Hosts', order: 2 };
     sessions.push([
       session({ id: 1, agenda: 21, title: 'Kerbs', participant_groups: groups }),
       session({ id: 2, agenda: 20, title: 'Rain', speakers: [7] }),
-      session({ id: 3, agenda: 20, title: 'Trams', speakers: [9] }),
+      session({ id: 3, agenda: 20, title: 'Trams', speakers: [9], participant_groups: [nobody] }),
     ]);
     check();
     const titles = host.querySelectorAll('tx-person-card-sessions :is(h2, h3)');

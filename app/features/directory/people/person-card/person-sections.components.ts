@@ -56,7 +56,7 @@ export class PersonSessionsComponent extends PersonSection {
     (modules, all, person) => {
       const own = all.filter(
         ({ participant_groups: groups, speakers }) =>
-          speakers?.includes(person) || groups?.some(({ people }) => people.includes(person)),
+          speakers?.includes(person) || groups?.some(({ people }) => people?.includes(person)),
       );
       return modules
         .map((module) => ({ module, sessions: own.filter(({ agenda }) => agenda === module.id) }))
@@ -109,17 +109,13 @@ export class PersonSocialMediaComponent extends PersonSection {
   selector: 'txPersonDocuments',
   require,
   template: `
-    <section ng-if="$ctrl.hasDocuments()">
-      <h2 translate="PEOPLE_DOCUMENTS_TITLE"></h2>
-      <tx-documents-list-beta documents="$ctrl.getDocuments()"></tx-documents-list-beta>
-    </section>
+    <tx-documents-section
+      heading="PEOPLE_DOCUMENTS_TITLE"
+      documents="$ctrl.getDocuments()"
+    ></tx-documents-section>
   `,
 })
 export class PersonDocumentsComponent extends PersonSection {
-  hasDocuments(): boolean {
-    return this.getDocuments().length > 0;
-  }
-
   getDocuments() {
     return this.card.getDocuments();
   }
