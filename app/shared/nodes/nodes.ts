@@ -30,21 +30,22 @@ export class LocationNode {
 
 interface PersonIcon {
   image?: string | null;
-  /** The initials, for who has no picture. */
+  /** The initials: who has no picture, or one that does not load, is known by them. */
   text?: string;
   /** Of border and text; the event's accent without it. */
   color?: string;
   backgroundColor?: string;
 }
 
-/** A person's picture, or their initials. */
+/** A person's picture above their initials. */
 @Injectable('$vdPersonIcon')
 export class PersonIconNode {
   create({ image, text = '', color = '', backgroundColor = '' }: PersonIcon = {}): VNode {
-    const backgroundImage = image ? backgroundOf(`${image}?d=80x80`) : '';
-    const style = { borderColor: color, color, backgroundColor, backgroundImage };
+    const style = { borderColor: color, color, backgroundColor };
+    const picture = { backgroundImage: image ? backgroundOf(`${image}?d=80x80`) : '' };
     return h('div.tx-person-icon', { style, attrs: { 'aria-hidden': 'true' } }, [
-      image ? undefined : h('span', text),
+      text,
+      image ? h('i', { style: picture }) : undefined,
     ]);
   }
 }

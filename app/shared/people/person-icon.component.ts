@@ -2,12 +2,13 @@ import { Component } from '@app/kit';
 import { initials, type PersonRecord } from '@app/data/people/people.models';
 import { backgroundOf } from '../images/background';
 
-/** A person's picture, or their initials. It stands beside the name, so it says nothing itself. */
+/** A person's picture above their initials. It stands beside the name, so it says nothing itself. */
 @Component({
   selector: 'txPersonIconVd',
   inputs: { person: '<?' },
-  template:
-    '<span class="tx-person-icon" aria-hidden="true" ng-style="$ctrl.picture">{{ $ctrl.text }}</span>',
+  template: `<span class="tx-person-icon" aria-hidden="true"
+    >{{ $ctrl.text }}<i ng-style="$ctrl.picture"></i
+  ></span>`,
 })
 export class PersonIconComponent {
   person?: Partial<PersonRecord>;
@@ -17,7 +18,6 @@ export class PersonIconComponent {
   $onChanges(): void {
     const { app_picture: address, first_name, last_name } = this.person ?? {};
     this.picture = address ? { backgroundImage: backgroundOf(`${address}?d=80x80`) } : {};
-    if (!this.person) this.text = '-';
-    else this.text = address ? '' : initials(first_name, last_name);
+    this.text = this.person ? initials(first_name, last_name) : '-';
   }
 }

@@ -2,18 +2,15 @@ import { Component } from '@app/kit';
 import { initials, type PersonRecord } from '@app/data/people/people.models';
 import '../images/image-loader.directive';
 
-/** A person's picture, which sharpens as it loads, or their initials; what stands in the element comes after them. */
+/** A person's picture, which sharpens as it loads, above their initials; what stands in the element comes after them. */
 @Component({
   selector: 'txPersonIcon',
   inputs: { class: '@?', person: '<?' },
   transclude: true,
   template: `
-    <span
-      class="tx-person-icon {{ $ctrl.class }}"
-      aria-hidden="true"
-      tx-image-loader="$ctrl.person.app_picture"
-    >
+    <span class="tx-person-icon {{ $ctrl.class }}" aria-hidden="true">
       {{ $ctrl.getText() }}
+      <i tx-image-loader="$ctrl.person.app_picture"></i>
       <ng-transclude></ng-transclude>
     </span>
   `,
@@ -24,7 +21,6 @@ export class PersonPictureComponent {
 
   getText(): string {
     if (!this.person) return '-';
-    const { app_picture, first_name, last_name } = this.person;
-    return app_picture ? '' : initials(first_name, last_name);
+    return initials(this.person.first_name, this.person.last_name);
   }
 }

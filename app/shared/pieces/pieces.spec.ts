@@ -1,6 +1,7 @@
 import { angular, configure, inject } from '@app/kit';
 import { olderLayer } from '@app/testing/older-layer';
 import '../theme/contrast.service';
+import '../people/person-icon.component';
 import '../theme/theme.service';
 import './index';
 import { Currencies } from './currencies';
@@ -14,6 +15,14 @@ configure(module, () => {
   expect(() => currencies.add('EUR' as never)).toThrow('Invalid currency format');
 });
 const start = () => olderLayer({ modules: [module.name] });
+
+it.each(['/a.png', null])("a person's initials stand also below their picture, %s", (picture) => {
+  const { host } = start().render('<tx-person-icon-vd person="person"></tx-person-icon-vd>', {
+    person: { first_name: 'Ann', last_name: 'Lee', app_picture: picture },
+  });
+  expect(host.textContent).toBe('AL');
+  expect(host.querySelector('i')!.style.backgroundImage.includes('/a.png')).toBe(!!picture);
+});
 
 it('currencies and pictures are held by name', () => {
   const { get, render } = start();

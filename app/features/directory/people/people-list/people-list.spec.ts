@@ -40,10 +40,10 @@ describe('a list of people', () => {
   const list = '<tx-people-list-beta people="people"></tx-people-list-beta>';
 
   it.each<[Partial<PeopleVisibilityRecord> | undefined, string[]]>([
-    [{}, ['Dr Ann LeeEngineerAcme', 'BBoZoo']],
-    [{ first_name: false, company: false }, ['Dr LeeEngineer', 'B']],
+    [{}, ['ALDr Ann LeeEngineerAcme', 'BBoZoo']],
+    [{ first_name: false, company: false }, ['ALDr LeeEngineer', 'B']],
     // Nobody has said yet what may be seen.
-    [undefined, ['', 'B']],
+    [undefined, ['AL', 'B']],
   ])('shows what may be seen: %j', (fields, expected) => {
     expect(show(list, { people }, fields).texts('li')).toEqual(expected);
   });
