@@ -7,21 +7,39 @@ const home = (page: Page) => page.getByText('Filter the talks');
 const retry = (page: Page) => page.getByRole('button', { name: /retry/i });
 const sentence = (page: Page) => page.getByText(/check your connection/i);
 
-for (const path of ['/assets/data/appConfig.json', 'bootstrap/demo/general/']) {
-  test(`a first start whose ${path} hangs says so, and can be tried again`, async ({
-    page,
-    controls,
-  }) => {
+const comeBack = async (page: Page) => {
+  await page.context().setOffline(true);
+  await page.context().setOffline(false);
+};
+
+/** Taps while no script comes, then lets them all come. */
+async function whileScriptsWait(page: Page, taps: () => Promise<unknown>) {
+  let arrive!: () => void;
+  const held = new Promise<void>((resolve) => (arrive = resolve));
+  await page.route('**/chunk-*.js', async (route) => {
+    await held;
+    await route.continue();
+  });
+  await taps();
+  arrive();
+  await page.waitForLoadState('networkidle');
+}
+
+for (const [path, again, goOn] of [
+  ['/assets/data/appConfig.json', 'can be tried again', (page: Page) => retry(page).click()],
+  ['bootstrap/demo/general/', 'goes on when the network is back', comeBack],
+] as const) {
+  test(`a first start whose ${path} hangs says so, and ${again}`, async ({ page, controls }) => {
     await controls.fault({ path, hang: true });
     await page.goto(PROGRAMME);
     await expect(sentence(page)).toBeVisible({ timeout: 15_000 });
     await controls.mend();
-    await retry(page).click();
+    await goOn(page);
     await expect(programme(page)).toBeVisible();
   });
 }
 
-test('an event without its second bundle is tried again, then says so and keeps the address', async ({
+test('an event without its second bundle is tried again, then says so and keeps the address until the network is back', async ({
   page,
   controls,
 }) => {
@@ -36,7 +54,7 @@ test('an event without its second bundle is tried again, then says so and keeps 
   await page.goto(PROGRAMME);
   await expect(sentence(page)).toBeVisible({ timeout: 15_000 });
   await controls.mend();
-  await retry(page).click();
+  await comeBack(page);
   await expect(programme(page)).toBeVisible();
   await expect(page).toHaveURL(PROGRAMME);
 });
@@ -131,6 +149,64 @@ test('a screen whose scripts are lost loads the page anew, once, and never witho
   await open();
   await expect(programme(page)).toBeVisible();
   expect(starts).toBe(1);
+});
+
+test('while scripts are on their way the last of several taps wins, or "back", and the next tap works', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 800 });
+  const tap = (name: string) =>
+    page.getByRole('navigation').getByRole('button', { name, exact: true }).click();
+  const heading = (name: string) => page.getByRole('heading', { name, exact: true });
+  await page.goto('/demo/modules/24/people');
+  await expect(heading('Speakers')).toBeVisible();
+
+  await whileScriptsWait(page, async () => {
+    for (const name of ['Programme', 'Feedback', 'Help']) await tap(name);
+  });
+  await expect(heading('Help')).toBeVisible();
+  await expect(page).toHaveURL(/infobooth$/);
+
+  await whileScriptsWait(page, async () => {
+    await tap('Partners');
+    await page.goBack();
+  });
+  await expect(heading('Speakers')).toBeVisible();
+  await expect(page).toHaveURL(/people$/);
+  await tap('Help');
+  await expect(heading('Help')).toBeVisible();
+});
+
+test('a tap on the screen that "back" is about to open leaves it its address', async ({ page }) => {
+  const speaker = page.getByRole('link', { name: 'Freyja' });
+  await page.goto('/demo/people/14');
+  await page.getByRole('link', { name: 'Breakfast with' }).click();
+  await expect(speaker).toBeVisible();
+  // From here on the person's scripts have to come again.
+  await page.reload();
+  await expect(speaker).toBeVisible();
+  await whileScriptsWait(page, async () => {
+    await page.goBack();
+    await speaker.click();
+  });
+  await expect(page.getByRole('heading', { name: 'Freyja' })).toBeVisible();
+  await expect(page).toHaveURL('/demo/people/14');
+});
+
+test('a link that failed without a network leads on when it is tapped again', async ({
+  page,
+  context,
+}) => {
+  await page.goto('/demo/modules/13/html');
+  const session = page.getByRole('link', { name: 'The fifteen-year street' });
+  await expect(session).toBeVisible();
+  await context.setOffline(true);
+  await session.click();
+  await expect(sentence(page)).toBeVisible();
+  await context.setOffline(false);
+  await session.click();
+  await expect(page).toHaveURL('/demo/session/11');
+  await expect(page.getByRole('heading', { name: 'The fifteen-year street' })).toBeVisible();
 });
 
 test('the page opens in a browser that stores nothing, and with nonsense in its storage', async ({

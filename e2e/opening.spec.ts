@@ -115,7 +115,7 @@ test('a private event asks for a login first', async ({ page }) => {
   await expect(page).toHaveURL(/\/members\/login$/);
 });
 
-test('an event that is not there says so, also after a reload, and can be tried again', async ({
+test('an event that is not there says so, also after a reload, and can be tried again, which a later reload does', async ({
   page,
   controls,
 }) => {
@@ -128,6 +128,8 @@ test('an event that is not there says so, also after a reload, and can be tried 
   await expect(splash(page)).toHaveClass(/tx-hide/);
   await controls.mend();
   await retry.click();
+  await expect(page).toHaveURL(/\/demo\/modules\/10\/widget$/);
+  await page.goto('/failed-to-load/demo');
   await expect(page).toHaveURL(/\/demo\/modules\/10\/widget$/);
 });
 

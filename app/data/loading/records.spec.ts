@@ -91,7 +91,7 @@ describe('what a screen stands on', () => {
     expect(sent.filter((path) => path === BOARD)).toHaveLength(2);
   });
 
-  it('counts what hangs as failed after 10 s, also when it is asked for again meanwhile', async () => {
+  it('counts what hangs as failed after 10 s, also when it is asked for again, as when the network is back', async () => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     const hangs = new Promise(() => undefined);
@@ -105,7 +105,7 @@ describe('what a screen stands on', () => {
     expect(states()).toEqual(['shown', 'loading']);
     await wait(4.1);
     expect(states()).toEqual(['shown', 'failed']);
-    records.again();
+    window.dispatchEvent(new Event('online'));
     await wait(9);
     expect(states()).toEqual(['shown', 'loading']);
     await wait(1.1);

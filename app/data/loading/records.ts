@@ -1,4 +1,4 @@
-import { filter, skip } from 'rxjs';
+import { filter, fromEvent, skip } from 'rxjs';
 import { inject, lifetime, type Token } from '@app/kit';
 import { BrowserVisibilityService } from '../device/browser-visibility.service';
 import type { Entity, ModelClass } from '../models/model';
@@ -59,6 +59,10 @@ export function records<T, K extends string = never>({
   life.follow(visible$, again);
   life.onEnd(() => questions.forEach((question) => question.stop()));
   life.follow(messagesMissed$.pipe(filter((channel) => channel === app)), again);
+  // A page that never got as far as to hear messages misses none.
+  life.follow(fromEvent(window, 'online'), () =>
+    questions.filter(({ state }) => state === 'failed').forEach((question) => question.ask()),
+  );
   scope.$watch(
     () => token.getUsername(),
     (user, before) => {

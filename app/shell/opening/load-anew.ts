@@ -8,13 +8,12 @@ export class ScriptsLost extends Error {}
 
 /**
  * For a script that does not come: with a new publication the files of the former one are gone. Loads the page anew
- * where its server answers, once for each publication; tells whether it does. Without a network what is on show would
- * be lost.
+ * where its server answers and somebody still waits, once for each publication; tells whether it does. Without a network
+ * what is on show would be lost.
  */
-export async function loadAnew(address = location.href): Promise<boolean> {
-  if (!location.protocol.startsWith('http') || !(await serverAnswers()) || !isFirstTime()) {
-    return false;
-  }
+export async function loadAnew(address = location.href, isAwaited = () => true): Promise<boolean> {
+  if (!location.protocol.startsWith('http') || !(await serverAnswers())) return false;
+  if (!isAwaited() || !isFirstTime()) return false;
   if (address === location.href) location.reload();
   else location.assign(address);
   return true;

@@ -1,26 +1,11 @@
-import type { Transition } from '@uirouter/angularjs';
 import { angular, configure, inject } from '@app/kit';
 import { NO_APP_PATH } from '@app/data/environment/constants';
 import { isNative } from '@app/data/device/native';
-import { inTime } from '@app/data/loading/wait';
 import { AppStartupResolver } from '../opening/app-startup.resolver';
-import { loadAnew, ScriptsLost } from '../opening/load-anew';
 import { ModuleStartupResolver } from '../modules/module.resolvers';
 import { RedirectResolver } from './guards';
 import { getResolverAsResolve } from './resolver';
 import { AppRoutes, ErrorHandlingRoutes, ModulesRoutes } from './routes';
-
-/** How long a tap waits for a screen's scripts. At the page's start the splash tells of a longer wait. */
-const PATIENCE = 10_000;
-
-/** The page may be older than the server's files. Where that does not help, the way to the screen fails. */
-async function openAnew(transition: Transition, error: unknown): Promise<never> {
-  const { stateService } = transition.router;
-  const address = stateService.href(transition.to(), transition.params(), { absolute: true });
-  if (!(await loadAnew(address)))
-    throw new ScriptsLost('The screen did not load.', { cause: error });
-  return new Promise(() => undefined);
-}
 
 /** The top of the state tree. Modules' screens hang below "app.modules", a person's own below "app.user". */
 export const appRouter = angular.module('tarvix.components.app.router', ['ui.router']);
@@ -41,21 +26,8 @@ configure(appRouter, () => {
     else if (!isNative() && !globalThis.APP) $state.go(ErrorHandlingRoutes.NO_EVENT);
   });
 
-  // Each screen that is loaded on demand brings what such screens share.
-  states.decorator('lazyLoad', ({ lazyLoad }): typeof lazyLoad => {
-    if (!lazyLoad) return lazyLoad;
-    return async (transition, state) => {
-      try {
-        const parts = import('@app/shared/screen-parts');
-        const loading = Promise.all([lazyLoad(transition, state), parts]);
-        const loaded = await (transition.from().name ? inTime(loading, PATIENCE) : loading);
-        if (!loaded) throw new Error('The scripts of the screen hang.');
-        return loaded[0];
-      } catch (error) {
-        return openAnew(transition, error);
-      }
-    };
-  });
+  // The hooks do it: the router would before a transition counts, and open a screen over a newer one.
+  states.decorator('lazyLoad', () => undefined);
 
   states
     .state({

@@ -19,6 +19,7 @@ import {
 } from './guards';
 import type { Resolver } from './resolver';
 import { AppRoutes, ModulesRoutes } from './routes';
+import { loadScreens } from './screen-scripts';
 
 /** What the router says when a newer transition took over, or the screen on show was kept. */
 const EXPECTED = [
@@ -45,6 +46,9 @@ export function guardTransitions(module: IModule): void {
 
     inject('$txPerformance').optimise();
     followEventOnShow();
+    keepAddress();
+    // Before all else: also what a state resolves may stand on them.
+    transitions.onStart({}, loadScreens, { priority: 2000 });
     transitions.onError({}, (transition) => {
       const { message, detail } = transition.error() as Rejection;
       if (EXPECTED.includes(message)) return;
@@ -97,6 +101,8 @@ function followEventOnShow(): void {
     if (shown) {
       event.restore(shown);
       splash.hide();
+      // A link has changed the address already, and would lead nowhere when it is tapped again.
+      transition.router.urlRouter.update();
       if (detail instanceof ScriptsLost) failures.tell(detail);
     } else if (type === RejectType.ERROR && appOf(transition, 'to')) {
       const target = noApp(transition);
@@ -108,6 +114,23 @@ function followEventOnShow(): void {
     const { current, params } = globals;
     const isOnShow = location.href.endsWith($state.href(current, params));
     if (globals.transition && isOnShow) void $state.go(current, params);
+  });
+}
+
+/**
+ * Who asks for the very screen that the browser's "back" is about to open finds the router doing nothing, but for writing
+ * the address of the screen on show over that of the next one.
+ */
+function keepAddress(): void {
+  const urls = inject('$urlService');
+  inject('$transitions').onCreate({}, (transition) => {
+    if (transition.options().source !== 'url') return;
+    const [path, address] = [urls.path(), urls.url()];
+    transition.onSuccess({}, () => {
+      if (urls.path() === path) return;
+      urls.url(address, true);
+      transition.router.urlRouter.update(true);
+    });
   });
 }
 

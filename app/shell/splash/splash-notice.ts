@@ -45,6 +45,7 @@ export function watchSplash(): void {
 
   new MutationObserver(wait).observe(overlay, { attributeFilter: ['class'] });
   wait();
+  addEventListener('online', () => shown && retry());
   addEventListener(
     'error',
     ({ target }) => {

@@ -1,4 +1,5 @@
-import { Component, inject } from '@app/kit';
+import { fromEvent } from 'rxjs';
+import { Component, inject, lifetime } from '@app/kit';
 import { placeInPage } from '@app/data/requests/addresses';
 import { ContainerRoutes } from '../../container/container.routes';
 import { ContainerService } from '../../container/container.service';
@@ -12,7 +13,17 @@ import template from './app-failed.component.html';
 export class AppFailedComponent {
   private readonly $state = inject('$state');
   private readonly container = inject(ContainerService);
+  private readonly transitions = inject('$uiRouterGlobals').successfulTransitions;
   private readonly urls = inject('$urlService');
+
+  constructor() {
+    lifetime().follow(fromEvent(window, 'online'), () => this.onClickRetry());
+  }
+
+  /** Whoever comes by the address, as after a reload, has not tried yet: all may be well again. */
+  $onInit(): void {
+    if (this.transitions.peekTail()?.options().source === 'url') this.onClickRetry();
+  }
 
   isContainer(): boolean {
     return this.container.isContainerApp();

@@ -1,0 +1,31 @@
+import type { Transition } from '@uirouter/angularjs';
+import { inTime } from '@app/data/loading/wait';
+import { loadAnew, ScriptsLost } from '../opening/load-anew';
+
+/** How long a tap waits for a screen's scripts. At the page's start the splash tells of a longer wait. */
+const PATIENCE = 10_000;
+
+/** Loads the scripts of the screens that a transition opens, with what such screens share. */
+export async function loadScreens(transition: Transition): Promise<void> {
+  const lazy = transition.entering().filter(({ lazyLoad }) => lazyLoad);
+  if (lazy.length === 0) return;
+  try {
+    const screens = lazy.map((state) => state.lazyLoad!(transition, state));
+    const loading = Promise.all([import('@app/shared/screen-parts'), ...screens]);
+    const loaded = await (transition.from().name ? inTime(loading, PATIENCE) : loading);
+    if (!loaded) throw new Error('The scripts of the screen hang.');
+  } catch (error) {
+    await openAnew(transition, error);
+  }
+}
+
+/**
+ * The page may be older than the server's files. Where that does not help, the way to the screen fails; who has gone
+ * elsewhere meanwhile stays there.
+ */
+async function openAnew(transition: Transition, error: unknown): Promise<void> {
+  const { stateService } = transition.router;
+  const address = stateService.href(transition.to(), transition.params(), { absolute: true });
+  if (await loadAnew(address, transition.isActive)) return new Promise(() => undefined);
+  if (transition.isActive()) throw new ScriptsLost('The screen did not load.', { cause: error });
+}
