@@ -93,10 +93,13 @@ describe('a change of a stream', () => {
 });
 
 describe('the streams of a module', () => {
-  function list() {
+  beforeEach(() => {
     TestBed.overrideComponent(LiveStreamListPageComponent, {
       set: { imports: [], template: '{{ groups().length }}' },
     });
+  });
+
+  function list() {
     const page = TestBed.createComponent(LiveStreamListPageComponent);
     page.componentRef.setInput('app', { url_name: 'demo' });
     page.componentRef.setInput('settings', livestreamModule({ streams: [7, 3, 99, 8, 9] }));
