@@ -26,6 +26,20 @@ test('the screen stays while a list of people is on its way, and says so', async
   await expect(main).toHaveAttribute('aria-busy', 'false');
 });
 
+test('a company’s and a booth’s page are where they were left', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 500 });
+  for (const address of ['/demo/company/1', '/demo/infobooth/14']) {
+    await page.goto(address);
+    const area = page.locator('main .tx-scroll-container');
+    await area.evaluate((element) => (element.scrollTop = 120));
+    await page.getByRole('button', { name: 'Expand Menu' }).click();
+    await page.getByRole('button', { name: 'Speakers' }).click();
+    await expect(page).toHaveURL(/people/);
+    await page.goBack();
+    await expect.poll(() => area.evaluate(({ scrollTop }) => scrollTop)).toBe(120);
+  }
+});
+
 test('people and companies are found without a network, and again on the way back', async ({
   page,
   demo,

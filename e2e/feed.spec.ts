@@ -38,7 +38,8 @@ test('a feed keeps its reader in place while others post, and on the way back', 
   await read.getByRole('button', { name: /ago/ }).dispatchEvent('click');
   await expect(page).toHaveURL(/people/);
   await page.goBack();
-  await expect.poll(place).toBe(before);
+  // The browser rounds scrolled distances to its own pixels.
+  await expect.poll(async () => Math.abs((await place()) - before)).toBeLessThanOrEqual(1);
 
   await write('Found it.');
   await page.getByRole('button', { name: '1 New Posts' }).click();

@@ -39,6 +39,7 @@ function show(record: PostRecord, content: string, answers: Record<string, unkno
   const toasts: unknown[] = [];
   const { fakes, ...sent } = network(answers);
   const go = vi.fn();
+  const left = {};
   const layer = olderLayer({
     fakes: {
       ...fakes,
@@ -46,7 +47,7 @@ function show(record: PostRecord, content: string, answers: Record<string, unkno
       $txAuthToken: { getPerson: () => ann as never, isAuthenticated: () => true },
       $txDialog: {},
       $txDownloadToken: {},
-      $txNavigation: { getData: () => ({}) as never },
+      $txNavigation: { getData: () => left as never },
       $txOfflineCache: { getBlock: () => 'demo' },
       $txRealtime: { on: () => [] },
       $txToast: { error: async (text) => void toasts.push(text) },
@@ -121,9 +122,9 @@ describe('a post', () => {
 
   it('shows its first comments, then more, and leads to all of them', () => {
     const comments = Array.from({ length: 12 }, (_, id) => comment({ id, author: ben }));
-    const { button, go, host } = show(
+    const { button, check, go, host, scope } = show(
       post({ author: ben, comments }),
-      `<tx-feed-post-comment-container min="3" max="10">
+      `<tx-feed-post-comment-container ng-if="!isAway" min="3" max="10">
         <tx-feed-post-comment ng-repeat="one in feed.find(25).comments" comment="one"></tx-feed-post-comment>
       </tx-feed-post-comment-container>`,
     );
@@ -133,6 +134,12 @@ describe('a post', () => {
     expect(shown()).toBe(10);
     button('View all 12 comments')!.click();
     expect(go).toHaveBeenCalledWith('app.feedpost', { postId: 25 });
+    // On the way back the post is as long as it was.
+    for (const isAway of [true, false]) {
+      Object.assign(scope, { isAway });
+      check();
+    }
+    expect(shown()).toBe(10);
     button('Show less')!.click();
     expect([shown(), button('View all 12 comments')]).toEqual([3, undefined]);
   });

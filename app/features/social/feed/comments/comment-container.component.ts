@@ -39,7 +39,10 @@ export class FeedPostCommentContainerComponent {
   private readonly $state = inject('$state');
   private readonly routes = inject('FeedRoutes');
   private readonly children = inject('$element')[0]!.getElementsByTagName('tx-feed-post-comment');
-  private unlocked = false;
+  /** The posts below which more comments show. On the way back they are as long again as they were. */
+  private readonly place: { unlocked?: Set<number | undefined> } =
+    inject('$txNavigation').getData() ?? {};
+  private readonly unlocked = (this.place.unlocked ??= new Set());
 
   $doCheck(): void {
     this.refreshElements();
@@ -67,11 +70,11 @@ export class FeedPostCommentContainerComponent {
 
   getLimit(): number {
     if (!this.isCommentsLimited()) return ALL;
-    return this.unlocked ? this.max! : this.min!;
+    return this.isUnlocked() ? this.max! : this.min!;
   }
 
   isUnlocked(): boolean {
-    return this.unlocked;
+    return this.unlocked.has(this.getPost()?.id);
   }
 
   canExpand(): boolean {
@@ -79,11 +82,12 @@ export class FeedPostCommentContainerComponent {
   }
 
   canViewAll(): boolean {
-    return this.unlocked && this.getNumComments() > this.max!;
+    return this.isUnlocked() && this.getNumComments() > this.max!;
   }
 
   toggle(): void {
-    this.unlocked = !this.unlocked;
+    const id = this.getPost()?.id;
+    if (!this.unlocked.delete(id)) this.unlocked.add(id);
     this.refreshElements();
   }
 
