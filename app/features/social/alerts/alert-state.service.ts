@@ -1,4 +1,4 @@
-import { debounceTime, filter, map, type Observable, type Subscription } from 'rxjs';
+import { debounceTime, filter, type Observable, type Subscription } from 'rxjs';
 import { derived, inject, Injectable, watched } from '@app/kit';
 import { App } from '@app/data/app/app.models';
 import '@app/data/loading/resource.service';
@@ -18,6 +18,7 @@ declare module '@app/kit' {
 /** Where this device keeps the ids of read alerts, whoever read them. */
 const READ = 'alert:read';
 const NONE: readonly number[] = [];
+const NO_ALERTS: readonly Alert[] = [];
 
 /** Alerts come and change in bursts: one look at them serves for all. */
 const QUIET = 500;
@@ -71,7 +72,6 @@ export class AlertStateService {
   private readonly popups$ = watched(this.toJudge).pipe(
     debounceTime(QUIET),
     filter(() => this.isPersonKnown()),
-    map((alerts) => alerts.filter((alert) => this.filterDialogAlerts(alert))),
   );
 
   constructor() {
@@ -96,11 +96,14 @@ export class AlertStateService {
       return this.access.isLoginRequired(now) || this.access.isPasscodeRequired(now);
     };
     this.popups?.unsubscribe();
-    this.popups = this.popups$.subscribe((alerts) => {
-      this.dialogAlerts = alerts.filter((alert) => alert.app === app.url_name);
-      if (this.dialogAlerts.length === 0 || isClosed()) return;
-      this.dialog.show(this.dialogAlerts).catch((error: unknown) => console.error(error));
+    let isBusy = false;
+    const popups = this.popups$.subscribe(async () => {
+      if (isBusy) return;
+      isBusy = true;
+      await this.popUp(() => (popups.closed || isClosed() ? NO_ALERTS : this.findPopups(app)));
+      isBusy = false;
     });
+    this.popups = popups;
     this.popups.add(() => this.dialog.close());
     const missed$ = messagesMissed$.pipe(filter((name) => name === app.url_name && !isClosed()));
     // What fails comes with the next reading.
@@ -188,6 +191,28 @@ export class AlertStateService {
   clearAlertCookies(): this {
     this.storage.clear(READ);
     return this;
+  }
+
+  private findPopups({ url_name }: App): readonly Alert[] {
+    return this.toJudge().filter(
+      (alert) => alert.app === url_name && this.filterDialogAlerts(alert),
+    );
+  }
+
+  /** What comes while a popup is open gets the next one. What was dismissed waits until something changes. */
+  private async popUp(find: () => readonly Alert[]): Promise<void> {
+    this.dialogAlerts = find();
+    while (this.dialogAlerts.length > 0) {
+      const shown = new Set(this.dialogAlerts.map(({ id }) => id));
+      try {
+        await this.dialog.show(this.dialogAlerts);
+      } catch (error) {
+        console.error(error);
+      }
+      // Its buttons may lead to the list of alerts.
+      await new Promise((resolve) => setTimeout(resolve, QUIET));
+      this.dialogAlerts = find().filter(({ id }) => !shown.has(id));
+    }
   }
 
   private isUnread(alert: Alert): boolean {

@@ -254,7 +254,7 @@ describe('the popup of alerts', () => {
     const layer = page({
       alerts: [
         due({ id: 1, description: 'Room <Alpha>\nis open {{ 1 + 1 }}' }),
-        due({ id: 2, description_rich: '<p>Main <b>hall</b> {{ 1 + 1 }}</p>' }),
+        due({ id: 2, description_rich: '<p>Main <a href="#hall">hall</a> {{ 1 + 1 }}</p>' }),
       ],
     });
     vi.restoreAllMocks();
@@ -275,7 +275,7 @@ describe('the popup of alerts', () => {
       'Room <Alpha>\nis open {{ 1 + 1 }}',
     );
     expect(popup()!.querySelector('.tx-rich-text')!.innerHTML).toBe(
-      '<p>Main <b>hall</b> {{ 1 + 1 }}</p>',
+      '<p>Main <a href="#user-content-hall">hall</a> {{ 1 + 1 }}</p>',
     );
   });
 
@@ -289,12 +289,22 @@ describe('the popup of alerts', () => {
     expect([popup(), read(), current.name]).toEqual([null, ids, state]);
   });
 
-  it('opens once, and goes with its event', async () => {
-    const { cache, check, state } = await open();
-    cache.push(due({ id: 3 }));
+  it('has read that of which one follows the link', async () => {
+    const { read } = await open();
+    popup()!.querySelector('a')!.click();
+    expect(read()).toBe('[2]');
+  });
+
+  it('opens once, then with what has come meanwhile, and goes with its event', async () => {
+    const { cache, check, press, state } = await open();
+    cache.push(due({ id: 3, title: 'Tea', start: '2020-01-01T00:00:00Z' }));
     check();
     await new Promise((resolve) => setTimeout(resolve, 600));
     expect(document.querySelectorAll('tx-alert-popup')).toHaveLength(1);
+    // Dismissed, the others do not come back by themselves.
+    press('');
+    await vi.waitFor(() => expect(popup()).not.toBeNull());
+    expect([...popup()!.querySelectorAll('h2')].map((title) => title.textContent)).toEqual(['Tea']);
     state.setAlertObservable(app({ url_name: 'members' }) as unknown as App);
     expect(popup()).toBeNull();
   });

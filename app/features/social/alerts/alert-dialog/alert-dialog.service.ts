@@ -18,7 +18,7 @@ export class AlertDialogService {
   /** It was closed before it could open. */
   private isOver = false;
 
-  /** While a popup is open, others are dropped: what is unread by then comes again with the next change. */
+  /** While a popup is open, others are dropped. */
   show(alerts: readonly Alert[]): Promise<unknown> {
     return (this.result ??= this.open(alerts).finally(() => {
       this.result = this.dialog = undefined;

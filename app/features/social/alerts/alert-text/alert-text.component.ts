@@ -1,4 +1,4 @@
-import { Component } from '@app/kit';
+import { Component, inject } from '@app/kit';
 import '@app/shared/content/compile-html.directive';
 import type { Alert } from '../alerts.models';
 
@@ -18,5 +18,14 @@ import type { Alert } from '../alerts.models';
   style: 'tx-alert-text > p { white-space: pre-line; overflow-wrap: anywhere; }',
 })
 export class AlertTextComponent {
-  alert!: Pick<Alert, 'description' | 'description_rich'>;
+  alert!: Alert;
+
+  constructor() {
+    const state = inject('$txAlertService');
+    // Who follows its link has read it. The link itself closes the popup that this may stand in, and all in it.
+    const note = ({ target }: Event) => {
+      if ((target as Element).closest('a, area')) state.setAlertRead(this.alert);
+    };
+    inject('$element')[0]!.addEventListener('click', note, { capture: true });
+  }
 }
