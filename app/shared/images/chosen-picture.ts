@@ -1,5 +1,8 @@
+import { inject } from '@app/kit';
+import type { TranslationKey } from '../languages/languages';
+
 /** The largest file that is taken of an attendee. */
-export const LARGEST_FILE = 5 * 1024 * 1024;
+const LARGEST_FILE = 5 * 1024 * 1024;
 
 interface Bounds {
   /** A larger picture is made smaller. */
@@ -22,6 +25,22 @@ export async function drawPicture(
   canvas.height = Math.round(picture.height * scale);
   canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height);
   return canvas;
+}
+
+/** Reads what an attendee has chosen, and says so where it cannot be taken. */
+export function pictureReader() {
+  const $translate = inject('$translate');
+  const toasts = inject('$txToast');
+  return async <T>(file: File, read: (file: File) => Promise<T | undefined>) => {
+    const isTooLarge = file.size > LARGEST_FILE;
+    const picture = isTooLarge ? undefined : await read(file).catch(() => undefined);
+    if (!picture) {
+      const text = (key: TranslationKey) => $translate.instant(key);
+      const fault = `${text('IMAGE_UPLOAD')}: ${text('ERR0R_404_TITLE')}`;
+      void toasts.error(isTooLarge ? text('USER_PROFILE_IMAGE_SIZE') : fault);
+    }
+    return picture;
+  };
 }
 
 /** The same as a file to upload: cameras only note how a photo has to be turned, and not everybody reads that. */

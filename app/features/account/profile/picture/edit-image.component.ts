@@ -2,7 +2,7 @@ import { firstValueFrom } from 'rxjs';
 import { Component, inject } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import { failureLine } from '@app/data/requests/request-line';
-import { drawPicture, LARGEST_FILE } from '@app/shared/images/chosen-picture';
+import { drawPicture, pictureReader } from '@app/shared/images/chosen-picture';
 import '@app/shared/images/image-cropper/image-cropper-dialog.service';
 import '@app/shell/errors/failures.service';
 import '@app/shell/media/upload.service';
@@ -25,11 +25,10 @@ export class ProfileEditImageComponent {
   isUploading = false;
   private readonly txApp!: { getApp(): AppRecord | undefined };
   private readonly screen!: ProfileEditComponent;
-  private readonly $translate = inject('$translate');
   private readonly cropper = inject('$ImageCropperDialog');
   private readonly failures = inject('$txFailures');
   private readonly input = inject('$element')[0]!.getElementsByTagName('input');
-  private readonly toasts = inject('$txToast');
+  private readonly read = pictureReader();
   private readonly uploads = inject('uploadService');
 
   get person() {
@@ -48,14 +47,10 @@ export class ProfileEditImageComponent {
   async onSelect(files: ArrayLike<File> | File | null): Promise<void> {
     const file = files instanceof File ? files : files?.[0];
     if (!file) return;
-    if (file.size > LARGEST_FILE) {
-      void this.toasts.error(this.$translate.instant('USER_PROFILE_IMAGE_SIZE'));
-      return;
-    }
+    const bounds = { longestSide: SIDE, lowest: LOWEST };
+    const chosen = await this.read(file, () => drawPicture(file, bounds));
+    if (!chosen) return;
     try {
-      const bounds = { longestSide: SIDE, lowest: LOWEST };
-      const chosen = await drawPicture(file, bounds).catch(() => undefined);
-      if (!chosen) return;
       const address = chosen.toDataURL(file.type);
       const cropped = await this.cropper.crop(address, SIDE, SIDE, { isCircular: true });
       this.isUploading = true;

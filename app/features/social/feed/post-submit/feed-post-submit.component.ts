@@ -6,7 +6,7 @@ import { failureLine, loggable } from '@app/data/requests/request-line';
 import '@app/shared/forms/field-messages.directive';
 import '@app/shared/forms/limit.directive';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
-import { LARGEST_FILE, preparePicture } from '@app/shared/images/chosen-picture';
+import { pictureReader, preparePicture } from '@app/shared/images/chosen-picture';
 import type { AppComponent } from '@app/shell/app/app.component';
 import '@app/shell/media/media-menu.service';
 import '@app/shell/media/media.service';
@@ -42,17 +42,18 @@ export class FeedPostSubmitComponent {
   private readonly txApp!: Pick<AppComponent, 'getApp' | 'getUrlName'>;
   private readonly txModule!: Pick<ModuleComponent, 'getModule'>;
   private readonly feed!: FeedModuleComponent;
-  private readonly $translate = inject('$translate');
   private readonly FeedPost = inject(FeedPost);
   private readonly draft = drafts()('post', { post: { text: '' } as NewPost, isSending: false });
   private readonly failures = inject('$txFailures');
   private readonly life = lifetime();
   private readonly media = inject('mediaService');
   private readonly mediaMenu = inject('mediaMenuService');
+  private readonly read = pictureReader();
   private readonly sidebar = inject(SidebarRightService);
-  private readonly toasts = inject('$txToast');
   private readonly token = inject('$txAuthToken');
   private readonly uploads = inject('uploadService');
+  /** The post waits for its photo. */
+  isReading = false;
   private isMediaLoading = false;
 
   readonly preview = derived(
@@ -101,16 +102,10 @@ export class FeedPostSubmitComponent {
 
   async onSelect(file: File | undefined): Promise<void> {
     if (!file) return;
-    if (file.size > LARGEST_FILE) {
-      void this.toasts.error(this.$translate.instant('USER_PROFILE_IMAGE_SIZE'));
-      return;
-    }
-    try {
-      const photo = await preparePicture(file, bounds);
-      if (photo) this.post.photo = photo;
-    } catch (failure) {
-      console.error('This file is no picture that can be read.', loggable(failure));
-    }
+    this.isReading = true;
+    const photo = await this.read(file, () => preparePicture(file, bounds));
+    this.isReading = false;
+    if (photo) this.post.photo = photo;
   }
 
   /** On a phone: its camera or photo library. */
@@ -130,7 +125,7 @@ export class FeedPostSubmitComponent {
   async submitPost(): Promise<void> {
     const { app, draft } = this;
     const { post } = draft;
-    if (this.loading) return;
+    if (this.loading || this.isReading) return;
     draft.isSending = true;
     try {
       if (post.photo instanceof File) {
@@ -140,7 +135,7 @@ export class FeedPostSubmitComponent {
       const stored = new this.FeedPost({ app, module: this.getModule().id, text, photo });
       await stored.$save();
       this.createNewPost();
-      this.feed.onNewPost(stored);
+      void this.feed.onNewPost(stored);
     } catch (failure) {
       console.error('The post was not sent.', failureLine(failure));
       this.failures.tell(failure);
