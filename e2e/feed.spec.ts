@@ -56,15 +56,19 @@ test('a post and a comment that get lost are still there to be sent again', asyn
   await signIn(page, demo);
   await page.goto('/demo/modules/36');
   const buffer = await (await page.request.get('/img/Morrowfield.png')).body();
-  await page
-    .locator('tx-feed-post-submit input')
-    .setInputFiles({ name: 'town.png', mimeType: 'image/png', buffer });
+  const photo = page.locator('tx-feed-post-submit input');
   await mind(page).fill('From the tower');
+  await photo.setInputFiles({ name: 'a.heic', mimeType: 'image/heic', buffer: Buffer.from('?') });
+  await expect(page.getByText('Something has gone wrong')).toBeVisible();
+  await photo.setInputFiles({ name: 'town.png', mimeType: 'image/png', buffer });
   await controls.fault({ method: 'POST', path: 'apps/demo/feedposts/', status: 500, times: 1 });
   await submit(page).click();
   await expect(page.getByText('There was a problem completing that request')).toBeVisible();
   await expect(mind(page)).toHaveValue('From the tower');
+  // What is there stays until the new list is.
+  await controls.fault({ path: 'apps/demo/feedposts/table/', status: 500, times: 1 });
   await submit(page).click();
+  await page.getByRole('button', { name: '1 New Posts' }).click();
   const sent = post(page, 'From the tower');
   await expect(sent.locator('.photo img')).toHaveAttribute('src', /store/);
   await expect(mind(page)).toHaveValue('');

@@ -165,6 +165,23 @@ describe('the pages of a feed', () => {
     expect([service.failedPage$.value, service.visiblePages]).toEqual([undefined, [1, 2]]);
   });
 
+  it('stay until a refresh has read new ones, which the button offers meanwhile', async () => {
+    const { newPosts, pages, server, service, state, until, write, written } = feed(12);
+    await turn();
+    write(13);
+    state.isDown = true;
+    expect(await service.refreshPosts(until)).toBe(false);
+    server.unshift(written(14));
+    expect(await service.onNewPost({ id: 14 }, until)).toBe(false);
+    expect([await pages(), await newPosts()]).toEqual([{ 0: down(12, 10) }, 2]);
+    expect(service.failedPage$.value).toBeUndefined();
+    state.isDown = false;
+    const isRead = service.refreshPosts(until);
+    write(15);
+    await isRead;
+    expect([await pages(), await newPosts()]).toEqual([{ 0: down(14, 10) }, 1]);
+  });
+
   it('are those of the latest refresh', async () => {
     const { pages, server, service, until } = feed(30);
     server.length = 5;
@@ -182,8 +199,14 @@ describe('a change that is told live', () => {
     [
       'a like',
       'feedpost.update',
-      { id: 2, likes: [5], text: 'New', is_visible: true },
+      { id: 2, likes: [5], text: 'New', is_visible: true, moderation: 'accepted' },
       { likes: [5] },
+    ],
+    [
+      'a second thought of an organiser',
+      'feedpost.update',
+      { id: 2, likes: [], is_visible: true, moderation: 'pending' },
+      { moderation: 'pending' },
     ],
     ['a like elsewhere', 'feedpost.update', { id: 2, likes: [5], app: 'members' }, {}],
     ['a deletion', 'feedpost.delete', { id: 2 }],
@@ -211,11 +234,15 @@ describe('a change that is told live', () => {
     const { service, tell } = feed(3);
     await turn();
     service.onSubmitComment(2, hi, ben);
-    tell('feedpostcomment.update', { ...hi, author: 9, text: 'New', likes: [5, 9] });
-    expect(service.find(2)!.comments).toEqual([{ ...hi, likes: [5, 9] }]);
+    const changed = { likes: [5, 9], moderation: 'pending' };
+    tell('feedpostcomment.update', { ...hi, author: 9, text: 'New', ...changed });
+    expect(service.find(2)!.comments).toEqual([{ ...hi, ...changed }]);
     // It names no post.
     tell('feedpostcomment.delete', { id: 70 });
     expect(service.find(2)!.comments).toEqual([]);
+    // While it waited for an organiser, it may not have been listed.
+    tell('feedpostcomment.update', { ...hi, author: 9, author_inline: ben });
+    expect(service.find(2)!.comments).toHaveLength(1);
   });
 
   it('announces posts of others in this feed, once each and once they may be read', async () => {

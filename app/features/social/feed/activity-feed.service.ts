@@ -6,6 +6,7 @@ import {
   EMPTY,
   filter,
   firstValueFrom,
+  lastValueFrom,
   map,
   type Observable,
   take,
@@ -79,7 +80,9 @@ export class ActivityFeedService {
     this.limit = this.pageSize;
     this.appUrl = appUrl;
     this.moduleId = moduleId;
-    this.refreshPosts(until, page);
+    this.forgetList(this.getKnown());
+    this.failedPage$.next(undefined);
+    void this.refreshPosts(until, page);
     this.realTimePostUpdates(until).subscribe();
     this.realTimeCommentUpdates(until).subscribe();
   }
@@ -100,19 +103,21 @@ export class ActivityFeedService {
     return firstValueFrom(post$);
   }
 
-  refreshPosts(until: Until, page = 0): void {
+  /** What is here stays until the new list is. Tells whether that could be read. */
+  refreshPosts(until: Until, page = 0): Promise<boolean> {
     this.refreshes++;
-    this.created.clear();
-    this.pageOf.clear();
-    this.deletedFrom = [];
-    this.newest = undefined;
-    this.visiblePages = [];
-    this.pages$.next(new Map());
-    this.posts$.next([]);
-    this.newAblyPosts$.next([]);
-    this.morePosts$.next(true);
-    this.failedPage$.next(undefined);
-    this.fetchPosts(page, until).subscribe();
+    const known = this.getKnown();
+    const noteFailure = () => {
+      if (this.visiblePages.length === 0) this.failedPage$.next(page);
+    };
+    const read$ = this.readPage(page, until, 0, noteFailure).pipe(
+      tap((answer) => {
+        this.forgetList(known);
+        this.addPage(page, answer);
+      }),
+      map(() => true),
+    );
+    return lastValueFrom(read$, { defaultValue: false });
   }
 
   /** Pages that are in sight are kept, however many: where most posts are hidden, it takes several to fill a screen. */
@@ -130,23 +135,8 @@ export class ActivityFeedService {
 
   /** Asks at once; the page is shown when its stream is subscribed. It gives nothing when that failed. */
   fetchPosts(page: number, until: Until, isInSight?: IsInSight): Observable<PostsPage> {
-    console.log(`fetching posts for page ${page}`);
-    const { refreshes } = this;
-    const isCurrent = () => refreshes === this.refreshes;
-    this.loading$.next(true);
     const moved = this.created.size - this.deletedFrom.filter((other) => other < page).length;
-    return this.api.getPosts(this.appUrl, this.moduleId!, page, this.limit, moved).pipe(
-      timeout(LATE),
-      tap(({ results }) => listOf(results)),
-      takeUntil(until),
-      catchError(() => {
-        if (isCurrent()) {
-          this.failedPage$.next(page);
-          this.loading$.next(false);
-        }
-        return EMPTY;
-      }),
-      filter(isCurrent),
+    return this.readPage(page, until, moved, () => this.failedPage$.next(page)).pipe(
       tap((answer) => this.addPage(page, answer, isInSight)),
     );
   }
@@ -181,9 +171,12 @@ export class ActivityFeedService {
       });
   }
 
-  /** The attendee's own. */
-  onNewPost({ id }: Pick<PostRecord, 'id'>, until: Until): void {
-    if (!this.find(id)) this.refreshPosts(until);
+  /** The attendee's own. Tells whether it is here: where the list cannot be read just now, the button offers it. */
+  async onNewPost({ id }: Pick<PostRecord, 'id'>, until: Until): Promise<boolean> {
+    if (this.find(id) || (await this.refreshPosts(until))) return true;
+    this.created.add(id);
+    this.announce(id, true);
+    return false;
   }
 
   onPostLike(post: PostRecord): void {
@@ -242,12 +235,12 @@ export class ActivityFeedService {
           this.posts$.value.find(({ comments }) => comments.some(({ id }) => id === comment.id));
         if (!post) return;
         const listed = post.comments.find(({ id }) => id === comment.id);
-        if (action === 'create') this.onSubmitComment(post.id, comment, comment.author_inline!);
-        else if (action === 'update' && listed) {
-          this.updateComment(post.id, { ...listed, likes: comment.likes });
-        } else if (action === 'delete') {
+        if (action === 'delete') {
           this.updatePost({ ...post, comments: post.comments.filter((other) => other !== listed) });
-        }
+        } else if (listed) {
+          const { likes, moderation } = comment;
+          this.updateComment(post.id, { ...listed, likes, moderation });
+        } else this.onSubmitComment(post.id, comment, comment.author_inline!);
       }),
     );
   }
@@ -301,6 +294,49 @@ export class ActivityFeedService {
     return this.posts$.value.find((post) => post.id === id);
   }
 
+  private readPage(
+    page: number,
+    until: Until,
+    moved: number,
+    noteFailure: () => void,
+  ): Observable<PostsPage> {
+    console.log(`fetching posts for page ${page}`);
+    const { refreshes } = this;
+    const isCurrent = () => refreshes === this.refreshes;
+    this.loading$.next(true);
+    return this.api.getPosts(this.appUrl, this.moduleId!, page, this.limit, moved).pipe(
+      timeout(LATE),
+      tap(({ results }) => listOf(results)),
+      takeUntil(until),
+      catchError(() => {
+        if (isCurrent()) {
+          noteFailure();
+          this.loading$.next(false);
+        }
+        return EMPTY;
+      }),
+      filter(isCurrent),
+    );
+  }
+
+  /** The posts that the next list will hold. */
+  private getKnown(): ReadonlySet<number> {
+    return new Set([...this.created, ...this.newAblyPosts$.value]);
+  }
+
+  /** What came after the next list was asked for stays new. */
+  private forgetList(known: ReadonlySet<number>): void {
+    for (const id of known) this.created.delete(id);
+    this.pageOf.clear();
+    this.deletedFrom = [];
+    this.newest = undefined;
+    this.visiblePages = [];
+    this.pages$.next(new Map());
+    this.posts$.next([]);
+    this.newAblyPosts$.next(this.newAblyPosts$.value.filter((id) => !known.has(id)));
+    this.morePosts$.next(true);
+  }
+
   private addPage(page: number, { next, results }: PostsPage, isInSight?: IsInSight): void {
     this.failedPage$.next(undefined);
     if (!next) this.morePosts$.next(false);
@@ -346,9 +382,10 @@ export class ActivityFeedService {
       this.announce(post.id, this.moderation.isPostPublic(post));
     }
     if (!listed) return;
-    // Its text stays as the reader has it before them, unless nobody may see it any more.
+    // Its text stays as the reader has it before them, unless they may not see it any more.
     const isVisible = listed.is_visible && post.is_visible !== false;
-    this.updatePost({ ...listed, likes: post.likes, is_visible: isVisible });
+    const { moderation } = wasHidden ? listed : post;
+    this.updatePost({ ...listed, likes: post.likes, is_visible: isVisible, moderation });
   }
 
   /** The button counts what a refresh brings. */

@@ -46,10 +46,12 @@ export class FeedModuleComponent {
   morePosts = true;
   showTopSpinner = false;
   newPosts = 0;
+  isRefreshing = false;
   primaryColor?: string;
 
   readonly records = moduleRecords(FeedModule);
   private readonly area = inject('$element')[0]!.firstElementChild!;
+  private readonly failures = inject('$txFailures');
   private readonly feed = inject('activityFeedService');
   private readonly life = lifetime();
   private readonly moderation = inject(FeedModerationService);
@@ -118,14 +120,24 @@ export class FeedModuleComponent {
     if (!this.wayBack) this.loadPreviousPosts();
   }
 
-  viewNewPosts(): void {
-    this.wayBack = undefined;
-    this.feed.refreshPosts(this.unsubscribe$);
+  async viewNewPosts(): Promise<void> {
+    if (this.isRefreshing) return;
+    this.isRefreshing = true;
+    const isRead = await this.feed.refreshPosts(this.unsubscribe$);
+    this.isRefreshing = false;
+    if (this.isOver) return;
+    if (isRead) this.goToTop();
+    else {
+      this.failures.tell(undefined);
+      // What was asked for before is not shown any more.
+      this.settle();
+    }
   }
 
   /** The attendee's own, which is at the top. */
-  onNewPost(post: { id: number }): void {
-    if (!this.isOver) this.feed.onNewPost(post, this.unsubscribe$);
+  async onNewPost(post: { id: number }): Promise<void> {
+    if (this.isOver) return;
+    if (await this.feed.onNewPost(post, this.unsubscribe$)) this.goToTop();
   }
 
   /** How the list goes on below its last post. */
@@ -143,11 +155,16 @@ export class FeedModuleComponent {
     this.failedPage = undefined;
     if (hasLostTop) this.loadPreviousPosts();
     else if (this.feed.visiblePages.length > 0) this.loadMorePosts();
-    else this.feed.refreshPosts(this.unsubscribe$, this.wayBack?.page);
+    else void this.feed.refreshPosts(this.unsubscribe$, this.wayBack?.page);
   }
 
   hasLostTop(): boolean {
     return this.failedPage! < this.feed.visiblePages[0]!;
+  }
+
+  private goToTop(): void {
+    this.wayBack = undefined;
+    this.reading.goToTop();
   }
 
   private show(pages: Pages<PostRecord>): void {

@@ -7,7 +7,12 @@ import { publishComponent } from '@app/kit';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (newPosts() > 0) {
-      <button type="button" class="tx-button is-primary" [style.background]="primaryColor()">
+      <button
+        type="button"
+        class="tx-button is-primary"
+        [disabled]="isBusy()"
+        [style.background]="primaryColor()"
+      >
         {{ newPosts() }} New Posts
       </button>
     }
@@ -31,6 +36,7 @@ import { publishComponent } from '@app/kit';
 export class NewPostsComponent {
   readonly newPosts = input.required<number>();
   readonly primaryColor = input<string>();
+  readonly isBusy = input(false);
 }
 
 publishComponent('txNewPosts', NewPostsComponent);

@@ -29,6 +29,12 @@ export class ReadingPlace {
     this.noted = undefined;
   }
 
+  /** For a new list, which is read from its start. */
+  goToTop(): void {
+    this.noted = undefined;
+    this.area.scrollTop = 0;
+  }
+
   /** Tells whether there is enough around the post to have it there. */
   moveTo({ post, top }: Place): boolean {
     const moved = this.getTop(post) - top;
