@@ -17,8 +17,13 @@ test('a found code gives points once, and leads the player back to the game', as
   await field.press('Enter');
   await expect(page.getByRole('heading', { name: 'Congratulations!' })).toBeVisible();
   await expect(page).toHaveURL(/gamification\/incomplete/);
-  await expect(page.getByText('1/6')).toBeVisible();
+  // Of six, one is hidden and one closed.
+  await expect(page.getByText('1/4')).toBeVisible();
   await expect(page.getByText('Model railway')).toBeHidden();
+  await page.getByText('Enter Code').filter({ visible: true }).click();
+  await page.getByLabel('Enter answer/code').fill('mill halt');
+  await page.getByLabel('Enter answer/code').press('Enter');
+  await expect(page.getByText('mill halt: Complete')).toBeVisible();
   // What somebody else completes is theirs, and moves the leaderboard of all.
   await page.getByRole('button', { name: 'Leaderboard' }).click();
   await expect(page.locator('.place').first()).toContainText('Ben Osei');

@@ -20,14 +20,17 @@ import './screens';
 
 const ANN = { id: 5, first_name: 'Ann', last_name: 'Lee' };
 const CODE = 'POST apps/demo/challenges/5/code/';
+const GAME = `<tx-app><tx-module record="{ id: 35 }"><tx-gamification-module></tx-gamification-module>
+  </tx-module></tx-app>`;
 
 const go = vi.fn();
 const back = vi.fn();
 const restore = vi.fn();
+const toast = vi.fn();
 const texts = (host: Element, selector: string) =>
   [...host.querySelectorAll(selector)].map(({ textContent }) => textContent!.trim());
 
-beforeEach(() => [go, back, restore].forEach((fake) => fake.mockReset()));
+beforeEach(() => [go, back, restore, toast].forEach((fake) => fake.mockReset()));
 
 const PROGRESS = { score: 40, rank: 3 };
 
@@ -55,6 +58,7 @@ function play({
       $txNavigation: { stamp: vi.fn(), back, restore, getData: () => undefined },
       $txOfflineCache: { getBlock: () => 'demo' },
       $txRealtime: { on: () => [] },
+      $txToast: { success: toast } as never,
       $transitions: { onSuccess: () => () => undefined } as never,
       gamificationApiService: { getMyProgress: () => of(progress) },
       gamificationService: {
@@ -86,10 +90,7 @@ describe('the challenges of a game', () => {
       completedChallenge({ id: 2, challenge: null }),
       completedChallenge({ id: 3, challenge: 2, person: 6 }),
     ]);
-    const { element } = layer.render(
-      `<tx-app><tx-module record="{ id: 35 }"><tx-gamification-module></tx-gamification-module>
-        </tx-module></tx-app>`,
-    );
+    const { element } = layer.render(GAME);
     const game = element.find('tx-gamification-module').controller('txGamificationModule');
     const ids = (list: { id: number }[]) => list.map(({ id }) => id);
     return {
@@ -101,8 +102,8 @@ describe('the challenges of a game', () => {
 
   it.each<['custom' | 'field', typeof ANN | null, object]>([
     ['custom', ANN, { completed: [1], incomplete: [3], status: '1/2' }],
-    ['field', ANN, { completed: [1], incomplete: [2, 3, 4], status: '1/4' }],
-    ['field', null, { completed: [], incomplete: [1, 2, 3, 4], status: '0/4' }],
+    ['field', ANN, { completed: [1], incomplete: [2, 3], status: '1/3' }],
+    ['field', null, { completed: [], incomplete: [1, 2, 3], status: '0/3' }],
   ])('in the order "%s" count what %j has completed', (order, user, expected) => {
     expect(open(order, user)).toEqual(expected);
   });
@@ -114,16 +115,24 @@ it.each([
 ])('a game whose server answers %j for the progress shows %i points', async (progress, points) => {
   const { check, render, settings } = play({ progress });
   settings.push(challengeModule());
-  const { element } = render(
-    `<tx-app><tx-module record="{ id: 35 }"><tx-gamification-module></tx-gamification-module>
-      </tx-module></tx-app>`,
-  );
+  const { element } = render(GAME);
   await new Promise((resolve) => setTimeout(resolve, 20));
   check();
   const header = element
     .find('tx-gamification-module-header')
     .controller('txGamificationModuleHeader');
   expect(header.getUserPoints()).toBe(points);
+});
+
+it('a code that was solved before is told to be done', async () => {
+  const { settings, ...layer } = play({
+    answers: { 'apps/demo/modules/35/challenge/try-code/': [] },
+  });
+  settings.push(challengeModule());
+  const { element } = layer.render(GAME);
+  const game = element.find('tx-gamification-module').controller('txGamificationModule');
+  expect(await game.submitAnswerForAll({ code: 'Mill Halt' })).toBe(true);
+  expect([toast.mock.calls, go.mock.calls]).toEqual([[['Mill Halt: Complete']], []]);
 });
 
 describe('the players', () => {

@@ -41,7 +41,11 @@ it("lists an event's accounts in one order, and leaves for those that no dialog 
     '<div><tx-social-media-module></tx-social-media-module></div>',
   );
   const rows = [...host.querySelectorAll('button')];
-  expect(rows.map(({ textContent }) => textContent!.trim())).toEqual(['demo', 'acme', 'isles']);
+  expect(rows.map(({ textContent }) => textContent!.trim().split(/\s+/))).toEqual([
+    ['twitter', 'demo'],
+    ['linkedin', 'acme'],
+    ['instagram', 'isles'],
+  ]);
   for (const row of rows.slice(1)) row.click();
   expect(open.mock.calls.map(([address]) => address)).toEqual([
     'https://www.linkedin.com/company/acme',

@@ -19,6 +19,7 @@ import {
   type LeaderboardEntry,
   type PlayingStatus,
 } from '../challenges.models';
+import { isOpen } from '../challenges.service';
 import '../leaderboard.service';
 import { isLost } from '../lost-answer';
 import { completedBy } from '../own-challenges';
@@ -42,6 +43,7 @@ export class ChallengesModuleComponent {
 
   readonly game = inject('gamificationService');
   private readonly $state = inject('$state');
+  private readonly $translate = inject('$translate');
   private readonly api = inject('gamificationApiService');
   private readonly Game = inject($txChallengeModule);
   private readonly challenges = inject($txChallenge).cache;
@@ -55,6 +57,7 @@ export class ChallengesModuleComponent {
   private readonly people = inject(People).cache;
   private readonly routes = inject('GamificationRoutes');
   private readonly status = inject('txGamificationApiService');
+  private readonly toasts = inject('$txToast');
   private readonly token = inject('$txAuthToken');
   private readonly transitions = inject('$transitions');
   private readonly unsubscribe$ = new Subject<void>();
@@ -79,7 +82,7 @@ export class ChallengesModuleComponent {
       const isDone = ({ id }: Challenge) => done.has(id);
       return {
         completed: challenges.filter(isDone),
-        incomplete: inOrder(challenges, settings).filter((challenge) => !isDone(challenge)),
+        incomplete: inOrder(challenges, settings).filter((one) => isOpen(one) && !isDone(one)),
       };
     },
   );
@@ -135,11 +138,16 @@ export class ChallengesModuleComponent {
     return this.sorted().incomplete;
   }
 
-  /** Done and all there are, in this game or, where the organiser shares the points, in all of the event. */
+  /**
+   * Done and all that can be, in this game or, where the organiser shares the points, in all of the event. What players do
+   * not see counts only once it is done.
+   */
   getGamesStatus(): string {
-    if (this.isScoreShared()) return `${this.done().size}/${this.challenges.query().length}`;
-    const done = this.getCompletedChallenges().length;
-    return `${done}/${done + this.getIncompleteChallenges().length}`;
+    const { completed, incomplete } = this.sorted();
+    if (!this.isScoreShared()) return `${completed.length}/${completed.length + incomplete.length}`;
+    const done = this.done();
+    const all = this.challenges.query().filter((one) => isOpen(one) || done.has(one.id));
+    return `${all.filter(({ id }) => done.has(id)).length}/${all.length}`;
   }
 
   isReady(): boolean {
@@ -163,8 +171,8 @@ export class ChallengesModuleComponent {
   }
 
   /**
-   * Tries a code against all challenges here, and shows what came of it. One that fits none left is no news. False when
-   * nobody has judged it.
+   * Tries a code against all challenges here, and shows what came of it. One that fits none left was solved before. False
+   * when nobody has judged it.
    */
   async submitAnswerForAll({ code }: { code?: string }): Promise<boolean> {
     const response = await this.tryCode(code);
@@ -172,8 +180,12 @@ export class ChallengesModuleComponent {
       this.failures.tell(response);
       return false;
     }
+    if (!response) {
+      const done = this.$translate.instant('GAMIFICATION_NAV_ITEM_COMPLETE');
+      void this.toasts.success(`${code}: ${done}`);
+    }
     // Who has gone elsewhere meanwhile stays there.
-    if (response && !this.isOver) {
+    else if (!this.isOver) {
       void this.$state.go(this.routes.CHALLENGE_RESPONSE, { response }, { location: 'replace' });
     }
     return true;

@@ -63,7 +63,10 @@ export class SocialMediaModuleListComponent {
   require: { screen: '^^txSocialMediaModule' },
   template: `
     <button type="button" class="tx-row" ng-click="$ctrl.onClick()">
-      <span class="network"><tx-icon name="{{ $ctrl.getNetwork() }}"></tx-icon></span>
+      <span class="network">
+        <tx-icon name="{{ $ctrl.getNetwork() }}"></tx-icon>
+        <span class="tx-visually-hidden">{{ $ctrl.getNetwork() }}</span>
+      </span>
       <span class="is-wide one-line-limit">{{ $ctrl.getName() }}</span>
     </button>
   `,
