@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { alert } from '../demo/records';
-import { expect, signIn, test } from './fixtures';
+import { expect, readCopies, signIn, test } from './fixtures';
 
 test("an organiser's alert pops up on an open page and counts until it is read", async ({
   page,
@@ -58,4 +58,69 @@ test('two people chat live, and a lost network loses nothing', async ({
   // Read while the chat is open: no count is left.
   await expect(ann.locator('.navbar-right-chat .tx-badge')).toHaveCount(0);
   await ben.context().close();
+});
+
+/** The kinds of records that belong to one attendee, or to a few. */
+const PRIVATE = /^(chat.*|txnote|meeting-(proposal|revision)|pollresponse|completed-challenge)$/;
+
+/** Sends what a screen would, for whoever holds the page. */
+async function send(page: Page, path: string, body: object) {
+  const status = await page.evaluate(
+    async ([to, fields]) => {
+      const read = (key: string) => JSON.parse(localStorage.getItem(key) ?? '{}') as never;
+      const { token } = read('tx-token') as { token?: string };
+      const { $$_: anonymous_id } = read('anon-token') as { $$_?: string };
+      const answer = await fetch(`/api/apps/demo/${to}/`, {
+        method: 'POST',
+        headers: {
+          'Content-Type': 'application/json',
+          ...(token && { Authorization: `Token ${token}` }),
+        },
+        body: JSON.stringify({ anonymous_id, ...fields }),
+      });
+      return answer.status;
+    },
+    [path, body] as const,
+  );
+  expect(status, path).toBeLessThan(300);
+}
+
+test('a device holds what is its attendee’s own, and nothing of it after a sign-out', async ({
+  page: ann,
+  browser,
+  demo,
+}) => {
+  test.slow();
+  const open = async () => (await browser.newContext()).newPage();
+  const [ben, visitor] = [await open(), await open()];
+  await signIn(ann, demo);
+  await signIn(ben, demo, 'ben');
+  for (const page of [ann, ben, visitor]) await page.goto('/demo');
+  const holds = async (page: Page, text: string) =>
+    JSON.stringify(await page.context().storageState({ indexedDB: true })).includes(text);
+  const kinds = async (page: Page) =>
+    (await page.evaluate(readCopies))['demo']?.filter((kind) => PRIVATE.test(kind));
+
+  const text = 'Not for Ann';
+  const start = new Date().toISOString();
+  // Each page hears of it once it has joined the event's channel.
+  await expect(async () => {
+    await send(ben, 'users/ben/notes', { title: text });
+    await send(ben, 'chats', { peers: [9, 12] });
+    await send(ben, 'meetings/create', { title: text, participants: [9, 12], start, end: start });
+    await send(ben, 'pollresponses/submit', { poll: 7, response: [12], response_type: 'x' });
+    await send(ben, 'chats/40/messages', { text: 'For Ann' });
+    await send(visitor, 'pollresponses/submit', { poll: 7, response: [12], response_type: 'x' });
+    const heard = async () => [await holds(ann, 'For Ann'), await kinds(visitor)];
+    await expect.poll(heard, { timeout: 10_000 }).toEqual([true, ['pollresponse']]);
+  }).toPass();
+  const held = await Promise.all([ben, ann, visitor].map((page) => holds(page, text)));
+  expect(held).toEqual([true, false, false]);
+
+  await ann.getByRole('button', { name: 'Profile' }).click();
+  await ann.getByRole('button', { name: 'Logout' }).click();
+  // The page writes what it holds every five seconds.
+  await ann.waitForTimeout(6000);
+  expect(await kinds(ann)).toEqual([]);
+  for (const page of [ben, visitor]) await page.context().close();
 });

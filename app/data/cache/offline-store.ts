@@ -11,7 +11,7 @@ declare module '@app/kit' {
 }
 
 /** An event's records by cache name, as plain data. */
-export type Snapshot = Record<string, unknown[]>;
+export type Snapshot = Record<string, readonly unknown[]>;
 
 constant('TX_CACHE_NAME', CACHE_NAME);
 

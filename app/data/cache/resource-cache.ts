@@ -1,4 +1,5 @@
 import { defer, map, startWith, Subject, type Observable } from 'rxjs';
+import type { Holder } from '../identity/participant.service';
 import type { OfflineStore } from './offline-store';
 import type { Realtime } from '../realtime/realtime';
 
@@ -65,7 +66,7 @@ export class ResourceCache<T extends object = object> {
   ) {
     const { pusher_create, pusher_update, pusher_delete } = options;
     const block = (channel: string) => (surroundings.usesChannels ? channel : this.current());
-    const store = (channel: string, record: object) => void this.push(record, block(channel));
+    const store = (channel: string, record: object) => this.hear(record, block(channel));
     if (pusher_create) surroundings.realtime.on(pusher_create, store);
     if (pusher_update) surroundings.realtime.on(pusher_update, store);
     if (pusher_delete) {
@@ -155,6 +156,15 @@ export class ResourceCache<T extends object = object> {
     return answer;
   }
 
+  /** An event's records without those that are private to others than the holder of this device. */
+  withoutOthers<R extends object>(
+    records: readonly R[],
+    _block: string,
+    _holder?: Holder,
+  ): readonly R[] {
+    return records;
+  }
+
   clearMemoizeCache(): void {
     for (const block of this.blocks.values()) {
       block.all = undefined;
@@ -173,14 +183,30 @@ export class ResourceCache<T extends object = object> {
     this.changes.next();
   }
 
+  /** What is taken of the device's copy. */
+  protected fromDevice(records: readonly object[], _block: string): readonly object[] {
+    return records;
+  }
+
+  /** Takes what a message tells. */
+  protected hear(record: object, block: string): void {
+    this.push(record, block);
+  }
+
+  /** Nothing while nobody has asked for what the device held. */
+  protected getRead(block: string): readonly T[] {
+    const { records, unread } = this.blocks.get(block) ?? emptyBlock<T>();
+    return unread ? [] : Object.values(records);
+  }
+
+  protected current(): string {
+    return this.surroundings.offline.getBlock();
+  }
+
   private changed(): this {
     this.clearMemoizeCache();
     this.announce();
     return this;
-  }
-
-  private current(): string {
-    return this.surroundings.offline.getBlock();
   }
 
   private block(name: string): Block<T> {
@@ -189,15 +215,15 @@ export class ResourceCache<T extends object = object> {
       block = emptyBlock();
       this.blocks.set(name, block);
     }
-    if (block.unread) this.read(block);
+    if (block.unread) this.read(name, block);
     return block;
   }
 
-  private read(block: Block<T>): void {
+  private read(name: string, block: Block<T>): void {
     const { unread = [] } = block;
     block.unread = undefined;
     try {
-      this.store(unread, block);
+      this.store(this.fromDevice(unread, name), block);
     } catch (error) {
       // A former version may have kept it. The list is on its way from the server.
       console.error(error);

@@ -1,5 +1,8 @@
 import { Subject } from 'rxjs';
-import { Configurable, inject, intoPage } from '@app/kit';
+import { Configurable, inject, intoPage, later } from '@app/kit';
+import { personSet$ } from '../identity/login-record';
+import { ParticipantService, type Holder } from '../identity/participant.service';
+import { PrivateCache, type PrivateOptions } from './private-cache';
 import { ResourceCache, type CacheOptions, type Surroundings } from './resource-cache';
 import { inTime } from '../loading/wait';
 import type { Snapshot } from './offline-store';
@@ -38,7 +41,10 @@ const REST = 20;
 export class ResourceCaches {
   private readonly offline = inject('$txOfflineCache');
   private readonly surroundings: Surroundings;
+  private readonly participants = later(ParticipantService);
   private readonly caches: ResourceCache[] = [];
+  /** Those of them whose records belong to one attendee, or to a few. */
+  private readonly privates: PrivateCache[] = [];
   private readonly changed = new Set<{ tell(): void }>();
   /** Tells that records of any kind have changed: once for a burst. */
   readonly changes$ = new Subject<void>();
@@ -58,10 +64,13 @@ export class ResourceCaches {
     };
     const realtime = inject('$txRealtime');
     this.surroundings = { offline: this.offline, realtime, usesChannels, announce };
+    personSet$.subscribe(() => this.followHolder());
   }
 
   /** All caches at once. */
   private readonly tellChanges = intoPage(() => {
+    // What a message told of may belong to a record that has come only now.
+    for (const cache of this.privates) cache.takeWaiting();
     const caches = [...this.changed];
     this.changed.clear();
     for (const cache of caches) cache.tell();
@@ -71,6 +80,17 @@ export class ResourceCaches {
   create<T extends object>(toRecord: (raw: object) => T, options: CacheOptions): ResourceCache<T> {
     const cache = new ResourceCache(toRecord, options, this.surroundings);
     this.caches.push(cache as unknown as ResourceCache);
+    return cache;
+  }
+
+  createPrivate<T extends object>(
+    toRecord: (raw: object) => T,
+    options: Omit<PrivateOptions, 'getHolder'>,
+  ): ResourceCache<T> {
+    const getHolder = (block: string) => this.participants().getHolder(block);
+    const cache = new PrivateCache(toRecord, { ...options, getHolder }, this.surroundings);
+    this.caches.push(cache as unknown as ResourceCache);
+    this.privates.push(cache as unknown as PrivateCache);
     return cache;
   }
 
@@ -101,7 +121,8 @@ export class ResourceCaches {
     for (const cache of this.caches) {
       const name = cache.getName();
       if (!name || (forVisitors && !FOR_VISITORS.includes(name))) continue;
-      snapshot[name] = Object.values(cache.getData(block));
+      // An answer may still come after somebody has signed out.
+      snapshot[name] = cache.withoutOthers(Object.values(cache.getData(block)), block);
     }
     await this.offline.save(snapshot, block);
     this.saved.set(block, version);
@@ -114,9 +135,9 @@ export class ResourceCaches {
     let isLate = false;
     const read = async () => {
       const held = (await this.offline.load(block)) ?? {};
-      const snapshot = signOuts === this.signOuts ? held : withoutPrivate(held, block);
+      const snapshot = signOuts === this.signOuts ? held : this.withoutPrivate(held, block);
       for (const [name, records] of Object.entries(snapshot)) {
-        const cache = this.caches.find((other) => other.getName() === name);
+        const cache = this.find(name);
         const isNewer = isLate && cache && Object.keys(cache.getData(block)).length > 0;
         if (!isNewer) cache?.restore(records as object[], block);
       }
@@ -130,31 +151,50 @@ export class ResourceCaches {
     isLate = true;
   }
 
-  /** Leaves of events that are not public what every visitor gets, here and on the device. */
+  /**
+   * After a sign-out, here and on the device: leaves of events that are not public what every visitor gets, and of the
+   * others all but private records.
+   */
   async forgetPrivate(): Promise<void> {
     this.signOuts++;
-    const events = this.caches.find((cache) => cache.getName() === 'app');
+    this.followHolder(this.participants().getVisitor());
+    const events = this.find('app');
     for (const block of events?.getBlocks() ?? []) {
       if (isPublic(Object.values(events!.getData(block)), block)) continue;
       for (const cache of this.caches) {
         if (!FOR_VISITORS.includes(cache.getName())) cache.clear(undefined, block);
       }
     }
-    await this.offline.change(withoutPrivate);
+    await this.offline.change((snapshot, block) => this.withoutPrivate(snapshot, block));
   }
 
   clearOffline(): Promise<void> {
     this.saved.clear();
     return this.offline.clear();
   }
-}
 
-/** All of a public event, else what every visitor gets. */
-function withoutPrivate(snapshot: Snapshot, block: string): Snapshot {
-  if (isPublic(snapshot['app'], block)) return snapshot;
-  return Object.fromEntries(
-    Object.entries(snapshot).filter(([name]) => FOR_VISITORS.includes(name)),
-  );
+  private find(name: string): ResourceCache | undefined {
+    return this.caches.find((cache) => cache.getName() === name);
+  }
+
+  private followHolder(holder?: Holder): void {
+    for (const cache of this.privates) cache.followHolder(holder);
+  }
+
+  private withoutPrivate(snapshot: Snapshot, block: string): Snapshot {
+    // Somebody else may have signed in by now.
+    const visitor = this.participants().getVisitor();
+    const isOpen = isPublic(snapshot['app'], block);
+    const lists = Object.entries(snapshot).filter(
+      ([name]) => isOpen || FOR_VISITORS.includes(name),
+    );
+    return Object.fromEntries(
+      lists.map(([name, records]) => [
+        name,
+        this.find(name)?.withoutOthers(records as object[], block, visitor) ?? records,
+      ]),
+    );
+  }
 }
 
 function isPublic(events: readonly unknown[] = [], name: string): boolean {

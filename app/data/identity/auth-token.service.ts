@@ -3,7 +3,7 @@ import * as constants from '../environment/constants';
 import { forgetAnswers } from '../loading/throttle';
 import type { Person, PersonRecord } from '../people/people.models';
 import '../storage/storage.service';
-import { loginDeleted$, type LoginRecord, type LoginUser } from './login-record';
+import { loginDeleted$, personSet$, type LoginRecord, type LoginUser } from './login-record';
 
 declare module '@app/kit' {
   interface Services {
@@ -35,7 +35,11 @@ export class AuthTokenService {
   }
 
   setData(record: LoginRecord): this {
-    if (record.user?.username !== this.getUsername()) forgetAnswers();
+    if (record.user?.username !== this.getUsername()) {
+      // One user may follow another without a sign-out between them.
+      if (this.isAuthenticated()) this.clear();
+      forgetAnswers();
+    }
     this.storage.put(AUTH_TOKEN, record);
     return this;
   }
@@ -96,6 +100,7 @@ export class AuthTokenService {
     if (person?.app && person.user === this.getUsername()) {
       const others = this.storage.get<object>(OWN_PEOPLE);
       this.storage.put(OWN_PEOPLE, { ...others, [person.app]: person });
+      personSet$.next();
     }
     return this;
   }

@@ -20,3 +20,6 @@ export interface LoginUser {
 
 /** Tells at once that the login record was deleted. A plain stream: both component layers need it. */
 export const loginDeleted$ = new Subject<void>();
+
+/** Tells at once that the signed-in user's person record of an event has come, or changed. */
+export const personSet$ = new Subject<void>();

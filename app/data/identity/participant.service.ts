@@ -1,5 +1,6 @@
 import { derived, inject, Injectable } from '@app/kit';
 import './anon-token.service';
+import './auth-token.service';
 
 /** Whoever asks, votes and answers: somebody who is signed in, or a visitor by the token of this browser. */
 export interface Participant {
@@ -7,6 +8,13 @@ export interface Participant {
   readonly person: number | null;
   /** Only a visitor's records carry it. */
   readonly anonymousId: string | null;
+}
+
+/** Whoever holds the device, by all names that private records may give them. */
+export interface Holder {
+  /** Ids of people, user names and visitors' tokens. */
+  readonly names: readonly unknown[];
+  readonly isVisitor: boolean;
 }
 
 @Injectable()
@@ -25,6 +33,19 @@ export class ParticipantService {
       anonymousId: anonymousId ?? null,
     }),
   );
+
+  /** Whoever holds the device in an event; nothing while it is not known who the signed-in user is there. */
+  getHolder(app: string): Holder | undefined {
+    const visitor = this.getVisitor();
+    if (!this.token.isAuthenticated()) return visitor;
+    const person = this.token.getKeptPerson(app);
+    return person && { names: [...visitor.names, person.id, person.user], isVisitor: false };
+  }
+
+  /** Whoever holds it after a sign-out. */
+  getVisitor(): Holder {
+    return { names: [this.visitor.getToken()], isVisitor: true };
+  }
 }
 
 /** Whether a record is theirs, by the person and the visitor's token that it names. */

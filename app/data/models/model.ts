@@ -1,5 +1,6 @@
 import type { IPromise } from 'angular';
 import { inject, provide, type Token } from '@app/kit';
+import type { Names, PrivateCache } from '../cache/private-cache';
 import type { ResourceCache } from '../cache/resource-cache';
 import { placeholders } from '../requests/addresses';
 import { readEarly } from '../requests/early';
@@ -50,6 +51,9 @@ export type ActionCall<T> = (params?: Params, record?: object) => Pending<T>;
 
 const EVENTS = ['create', 'update', 'delete'] as const;
 
+/** Gives the owners of another record of the same event, while that is here. */
+export type OwnersOf = (kind: Token<unknown>, id: unknown) => Names | undefined;
+
 export interface ModelOptions<R extends object, M, S> {
   /** Below the API's base; `:name` takes a call's parameter or the record's field of that name. */
   path: string;
@@ -61,6 +65,11 @@ export interface ModelOptions<R extends object, M, S> {
   messages?: string | false;
   /** Which messages there are: all three when left out. */
   events?: readonly (typeof EVENTS)[number][];
+  /**
+   * For a private kind: the people, users or visitors whom a record names as its own. Messages tell every page of
+   * everybody's records, and only the attendee's come in. Nothing while that cannot be told.
+   */
+  owners?: (record: R, ownersOf: OwnersOf) => Names | undefined;
   /** Turns the server's fields into the client's; it also meets records that it turned before. */
   parse?: (record: R) => void;
   /** Parameters that each request carries. */
@@ -94,18 +103,26 @@ export function model<R extends object, M = unknown, S = unknown>(
 ): Token<ModelClass<R, M> & S> {
   // Apart from the class itself: of some ninety, a first screen needs a dozen.
   const cache = provide(`${name}.cache`, () => {
-    const { id, cache: cacheName, messages = cacheName, events = EVENTS } = options;
+    const { id, cache: cacheName, messages = cacheName, events = EVENTS, owners } = options;
     const $injector = inject('$injector');
+    const ownersIn = (block: string) => (kind: Token<unknown>, id: unknown) =>
+      $injector.get<PrivateCache>(`${kind.token}.cache`).getOwners(id, block);
     const toRecord = (raw: object) => {
       const record = new ($injector.get<ModelClass<R, M>>(name))(raw);
       options.parse?.(record);
       return record;
     };
     const names = events.map((event) => [`pusher_${event}`, `${messages}.${event}`]);
-    return inject('ResourceCache').create(toRecord, {
+    const settings = {
       cacheName,
       idKey: id,
       ...(messages && Object.fromEntries(names)),
+    };
+    const all = inject('ResourceCache');
+    if (!owners) return all.create(toRecord, settings);
+    return all.createPrivate(toRecord, {
+      ...settings,
+      owners: (record, block) => owners(record as R, ownersIn(block)),
     });
   });
   caches.push(cache);

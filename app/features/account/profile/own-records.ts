@@ -2,10 +2,7 @@ import { inject } from '@app/kit';
 import { records, type Records } from '@app/data/loading/records';
 import { OwnPersonService } from './own-person.service';
 
-/**
- * `records()` for what belongs to whoever is signed in: the caches hold others' chats and meetings, too, so nothing of
- * it can be told before the attendee's own record is there.
- */
+/** `records()` for what belongs to whoever is signed in: nothing of it can be told before it is known who that is. */
 export function ownRecords<T, K extends string = never>(
   sources: Parameters<typeof records<T, K>>[0],
 ): Records<T, K> {

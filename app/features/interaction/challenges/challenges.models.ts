@@ -35,7 +35,7 @@ export interface CompletedChallengeRecord extends EventRecord {
   challenge: number | null;
   date_created: DateTimeText;
   points_scored: number;
-  /** Where it is told, others' points come along too. */
+  /** Lists leave it out: they hold the attendee's own. */
   person?: number;
 }
 
@@ -124,6 +124,7 @@ export const $txChallengeAttempt = model<AttemptRecord, unknown, AttemptCalls>(
   {
     path: 'apps/:app/challenge-attempts/:id/',
     cache: 'challengeattempt',
+    owners: ({ person }) => [person],
     actions: {
       attempt: { method: 'POST', path: CODE },
       attemptAll: { method: 'POST', path: TRY_CODE, isList: true },
@@ -134,6 +135,7 @@ export const $txChallengeAttempt = model<AttemptRecord, unknown, AttemptCalls>(
 export const $txCompletedChallenges = model<CompletedChallengeRecord>('$txCompletedChallenges', {
   path: 'apps/:app/completed-challenges/:id/',
   cache: 'completed-challenge',
+  owners: ({ person }) => [person],
 });
 
 export const $txChallengeLeaderboard = model<NumberedRecord>('$txChallengeLeaderboard', {

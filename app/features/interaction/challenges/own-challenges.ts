@@ -1,10 +1,7 @@
 import type { Participant } from '@app/data/identity/participant.service';
 import type { CompletedChallengeRecord } from './challenges.models';
 
-/**
- * The challenges that somebody has completed. What others complete may reach this page, too; points that the organiser
- * gave by hand belong to no challenge.
- */
+/** The challenges that somebody has completed. Points that the organiser gave by hand belong to none. */
 export function completedBy(
   { person, anonymousId }: Participant,
   records: readonly CompletedChallengeRecord[],

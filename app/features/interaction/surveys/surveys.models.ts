@@ -1,7 +1,13 @@
 import type { IHttpPromise, IPromise } from 'angular';
 import type { ResourceCache } from '@app/data/cache/resource-cache';
 import { dates, type WithDates } from '@app/data/models/dates';
-import { model, type ActionCall, type Entity, type ModelClass } from '@app/data/models/model';
+import {
+  model,
+  type ActionCall,
+  type Entity,
+  type ModelClass,
+  type OwnersOf,
+} from '@app/data/models/model';
 import type {
   DateTimeText,
   EventRecord,
@@ -234,6 +240,7 @@ export const PollResponse = model<WithDates<PollResponseRecord, 'created'>, unkn
   {
     path: 'apps/:app/pollresponses/:id/',
     cache: 'pollresponse',
+    owners: ({ person, anonymous_id }) => [person, anonymous_id],
     parse: dates('created'),
     refuse: { create: 'Explicit poll creation is not allowed!' },
     actions: {
@@ -254,23 +261,34 @@ export const PollResponse = model<WithDates<PollResponseRecord, 'created'>, unkn
   },
 );
 
+/** What was answered, apart from the answer's own record. */
+interface ResponseDetail extends NumberedRecord {
+  pollresponse: number;
+}
+
+const ofResponse = ({ pollresponse }: ResponseDetail, ownersOf: OwnersOf) =>
+  ownersOf(PollResponse, pollresponse);
+
 const NO_RESPONSE = { create: 'Explicit poll response creation is not allowed!' };
 
-export const TextPollResponse = model<NumberedRecord>('TextPollResponse', {
+export const TextPollResponse = model<ResponseDetail>('TextPollResponse', {
   path: 'apps/:app/textresponses/:pollresponse/',
   cache: 'textpollresponse',
+  owners: ofResponse,
   refuse: NO_RESPONSE,
 });
 
-export const RatingPollResponse = model<NumberedRecord>('RatingPollResponse', {
+export const RatingPollResponse = model<ResponseDetail>('RatingPollResponse', {
   path: 'apps/:app/ratingresponses/:pollresponse/',
   cache: 'ratingpollresponse',
+  owners: ofResponse,
   refuse: NO_RESPONSE,
 });
 
-export const ChoicePollResponse = model<NumberedRecord>('ChoicePollResponse', {
+export const ChoicePollResponse = model<ResponseDetail>('ChoicePollResponse', {
   path: 'apps/:app/choiceresponses/:pollresponse/',
   cache: 'choicepollresponse',
+  owners: ofResponse,
   refuse: NO_RESPONSE,
 });
 

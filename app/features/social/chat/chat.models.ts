@@ -34,6 +34,7 @@ export type Chat = Entity<ChatRecord>;
 export const Chat = model<ChatRecord, unknown, ChatCalls>('Chat', {
   path: 'apps/:app/chats/:id/',
   cache: 'chat',
+  owners: ({ peers }) => peers,
   statics: () => {
     const $http = inject('$http');
     const api = inject('TarvixApi');
@@ -49,5 +50,6 @@ export type ChatMessage = Entity<WithDates<ChatMessageRecord, 'created'>>;
 export const ChatMessage = model<WithDates<ChatMessageRecord, 'created'>>('ChatMessage', {
   path: 'apps/:app/chats/:chat/messages/:id/',
   cache: 'chatmessage',
+  owners: ({ chat }, ownersOf) => ownersOf(Chat, chat),
   parse: dates('created'),
 });

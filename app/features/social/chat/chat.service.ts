@@ -11,10 +11,7 @@ declare module '@app/kit' {
   }
 }
 
-/**
- * The chats of whoever is signed in. The caches hold those of others, too: each message that anybody sends reaches
- * every open page.
- */
+/** The chats of whoever is signed in: none before it is known who that is. */
 @Injectable('$txChatService')
 export class ChatService {
   private readonly messages = inject(ChatMessage).cache;

@@ -60,6 +60,7 @@ export const $txMeetingsRevisions = model<WithDates<MeetingRevisionRecord, 'star
   {
     path: 'apps/:app/meetings/revisions/:id/',
     cache: 'meeting-revision',
+    owners: ({ proposed_by, participants }) => [proposed_by, ...participants],
     messages: 'meetingrevision',
     parse: dates('start', 'end'),
   },
@@ -141,6 +142,7 @@ const post = (path: string) => ({ method: 'POST', path: `apps/:app/meetings/${pa
 export const $txMeetings = model<MeetingRecord, unknown, MeetingCalls>('$txMeetings', {
   path: 'apps/:app/meetings/:id/',
   cache: 'meeting-proposal',
+  owners: ({ created_by, participants }) => [created_by, ...participants],
   messages: 'meetingproposal',
   actions: {
     create: post('create'),

@@ -17,7 +17,7 @@ declare module '@app/kit' {
 type Selected = Pick<MeetingRecord, 'selected_revision'>;
 const NONE: readonly Meeting[] = [];
 
-/** Tells which meetings are the attendee's: the caches hold everybody's, as they change. */
+/** Tells which meetings are the attendee's, by the revision that counts. */
 @Injectable('MeetingsService')
 export class MeetingsService {
   private readonly meetings = inject($txMeetings).cache;

@@ -36,6 +36,7 @@ interface NoteCalls {
 export const $txNote = model<NoteRecord, unknown, NoteCalls>('$txNote', {
   path: 'apps/:app/users/:user/notes/:id/',
   cache: 'txnote',
+  owners: ({ user }) => [user],
   messages: 'note',
   statics: () => {
     const $http = inject('$http');

@@ -6,7 +6,7 @@ import { $txNote, type Note, type NoteRecord } from './notes.models';
 const WRITTEN = ['title', 'body', 'images'] as const;
 export const LONGEST_TITLE = 128;
 
-/** The signed-in attendee's own notes. The cache gets those of others, too: everybody's changes are told to all. */
+/** The signed-in attendee's own notes. */
 @Injectable()
 export class NotesService {
   private readonly Note = inject($txNote);
