@@ -1,9 +1,11 @@
 import type { IScope } from 'angular';
+import { People } from '@app/data/people/people.models';
+import { parseAddress } from '@app/data/requests/addresses';
 import { Directive, inject, later } from '@app/kit';
 import '@app/shell/html/countdown-timer/countdown-timer.component';
 import { UrlHandlerService } from '@app/shell/links/url-handler.service';
 import { stylesWithin } from './own-styles';
-import { LIVE_ELEMENTS, readRichText, RICH_TEXT, type Author } from './sanitizer';
+import { dropForeignMedia, LIVE_ELEMENTS, readRichText, RICH_TEXT, type Author } from './sanitizer';
 
 /** Pictures within a text's own data, also where their markup itself is shown. */
 const PICTURES = /(<|&lt;)img.*?(>|&gt;)/gi;
@@ -20,9 +22,11 @@ let places = 0;
 @Directive({ selector: 'compileHtml' })
 export class CompileHtmlDirective {
   private readonly $compile = inject('$compile');
+  private readonly api = later('TarvixApi');
   private readonly dialogs = later('$txDialog');
   private readonly element = inject('$element');
   private readonly links = later(UrlHandlerService);
+  private readonly people = later(People);
   private readonly scope = inject('$scope');
   private readonly place = `${RICH_TEXT}-${++places}`;
   private readonly author: Author;
@@ -67,6 +71,7 @@ export class CompileHtmlDirective {
     this.contents = this.scope.$new();
     const host = this.element[0]!;
     const { content, styles } = readRichText(text, this.author);
+    if (this.author === 'attendee') dropForeignMedia(content, (name) => this.isOurs(name));
     this.setStyles(styles);
     host.replaceChildren(content);
     for (const found of host.querySelectorAll(LIVE_ELEMENTS.join())) {
@@ -74,6 +79,14 @@ export class CompileHtmlDirective {
       found.replaceWith(live);
       this.$compile(live)(this.contents);
     }
+  }
+
+  /** The page's, the API's, and where people's own pictures lie. */
+  private isOurs(host: string): boolean {
+    const isThere = (address: string | null) => !!address && parseAddress(address)?.host === host;
+    if (host === location.host || isThere(this.api().getApiUrl())) return true;
+    const people = this.people().cache.query();
+    return people.some(({ app_picture, picture }) => isThere(app_picture) || isThere(picture));
   }
 
   private setStyles(styles: HTMLStyleElement[]): void {

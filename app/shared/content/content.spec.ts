@@ -1,4 +1,8 @@
+import { person } from '@demo/records';
+import '@app/data/cache/resource-caches';
+import { People } from '@app/data/people/people.models';
 import { inject } from '@app/kit';
+import { apiAt } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 import { shell } from '@app/testing/shell';
 import { UrlHandlerService } from '@app/shell/links/url-handler.service';
@@ -27,10 +31,23 @@ describe('rich text', () => {
     ['inline styles and classes', '<p style="color: red" class="a">Hi</p>', '<p>Hi</p>'],
     ['frames', '<iframe src="https://video.test/1"></iframe>', ''],
     ['fields', '<form><input name="a"><button>Go</button></form>', 'Go'],
+    ['sound', '<audio src="/a.mp3" autoplay=""></audio>', ''],
   ])('of organisers keeps %s, that of attendees is a text', (_what, html, rest) => {
     const { host } = layer.render('<div compile-html="html" from-organiser></div>', { html });
     expect(host.innerHTML).toBe(html.replace('<form>', '<form target="_blank">'));
     expect(show(html).host.innerHTML).toBe(rest);
+  });
+
+  it('of attendees shows pictures of the page, the API and people only', () => {
+    const { render, run } = olderLayer({
+      fakes: { TarvixApi: apiAt('https://api.test/'), $txRealtime: { on: () => [] } },
+    });
+    run(() => inject(People)).cache.push(person({ picture: 'https://files.test/1' }));
+    const pictures = ['/a', 'https://api.test/b', 'https://files.test/c', 'https://spy.test/d'];
+    const html = pictures.map((src) => `<img srcset="https://spy.test/e" src="${src}">`).join('');
+    const { host } = render('<div compile-html="html"></div>', { html });
+    const shown = pictures.slice(0, 3).map((src) => `<img src="${src}">`);
+    expect(host.innerHTML).toBe(shown.join(''));
   });
 
   it('has ids of its own, by which its parts still find each other', () => {

@@ -1,5 +1,5 @@
 import DOMPurify, { type Config } from 'dompurify';
-import { frameUrl } from '@app/data/requests/addresses';
+import { frameUrl, parseAddress } from '@app/data/requests/addresses';
 
 /** Elements of ours that organisers may put into their texts. */
 export const LIVE_ELEMENTS = ['tx-countdown-timer'];
@@ -95,6 +95,22 @@ export function readRichText(html: string, author: Author): RichText {
   const styles = [...content.querySelectorAll('style')];
   for (const style of styles) style.remove();
   return { content, styles };
+}
+
+/**
+ * Takes from an attendee's text what would play on everybody's phone, and the pictures of hosts that are not ours: they
+ * would learn who reads it. Only where it is shown: what is stored keeps them.
+ */
+export function dropForeignMedia(content: DocumentFragment, isOurs: (host: string) => boolean) {
+  for (const media of content.querySelectorAll('audio, video')) media.remove();
+  for (const element of content.querySelectorAll('[background], [srcset]')) {
+    element.removeAttribute('background');
+    element.removeAttribute('srcset');
+  }
+  for (const picture of content.querySelectorAll('[src]')) {
+    const host = parseAddress(picture.getAttribute('src')!)?.host;
+    if (host === undefined || !isOurs(host)) picture.remove();
+  }
 }
 
 /** An attendee's text as it may be stored, sent or pasted. */

@@ -1,5 +1,5 @@
 import { Component, inject } from '@app/kit';
-import { contactUrl } from '@app/data/requests/addresses';
+import { contactUrl, parseAddress, wholeAddress } from '@app/data/requests/addresses';
 import type { TranslationKey } from '@app/shared/languages/languages';
 import { UrlHandlerService } from '@app/shell/links/url-handler.service';
 
@@ -35,7 +35,11 @@ export class ContactButtonComponent {
 
   openTargetedLink(): void {
     const value = this.value ?? '';
-    if (this.kind === 'website') this.links.open(value);
+    if (this.kind === 'website') {
+      // Any other scheme would have the phone open another of its apps.
+      const scheme = parseAddress(wholeAddress(value))?.protocol ?? '';
+      if (/^(https?|mailto|tel):$/.test(scheme)) this.links.open(value);
+    }
     // The page stays: the device opens another program.
     else location.href = contactUrl(this.kind === 'email' ? 'mailto' : 'tel', value);
   }
