@@ -29,7 +29,7 @@ export const offerToKeepPlaying = [
     // The stream has started, and its page is built again.
     const isReload =
       transition.from() === transition.to() && isEqual({ ...before }, { ...transition.params() });
-    if (!isReload) players.onLeave(before['appUrl'] as string);
+    if (!isReload) players.onLeave(transition.to().name, transition.params());
   },
 ];
 

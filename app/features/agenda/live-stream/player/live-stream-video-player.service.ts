@@ -47,6 +47,8 @@ export class LiveStreamVideoPlayerService {
   private readonly api = inject(LiveStreamApiService);
   private readonly older = inject(PolyfillService);
   private readonly floating = signal(false);
+  /** The event whose stream plays. */
+  private appUrl = '';
   private events = new Subscription();
 
   get pictureInPictureActive(): boolean {
@@ -55,16 +57,21 @@ export class LiveStreamVideoPlayerService {
 
   /** A screen with a stream opens: a video that floats ends, so that there are never two. */
   onOpen(sessionId?: number): void {
-    if (this.pictureInPictureActive) this.resetPlayerState();
+    if (this.pictureInPictureActive) this.stop();
     this.sessionId = sessionId;
     this.promptActive = false;
   }
 
-  /** Its state is left. */
-  onLeave(appUrl: string): void {
+  /** Its state is left for another one. The attendee is asked only where they can watch on. */
+  onLeave(next?: string, params: Record<string, unknown> = {}): void {
     const { currentPlayer: player, promptActive, sessionId } = this;
     if (!player?.exists || player.paused || promptActive) return;
-    this.showKeepPlayingPrompt(player, appUrl, sessionId).catch((error: unknown) =>
+    const mayFloat = this.pictureInPictureActive || document.pictureInPictureEnabled;
+    if (!mayFloat || this.hasStream(next, params)) {
+      this.stop();
+      return;
+    }
+    this.showKeepPlayingPrompt(player, sessionId).catch((error: unknown) =>
       console.error('Nobody was asked whether to watch on.', error),
     );
   }
@@ -77,8 +84,12 @@ export class LiveStreamVideoPlayerService {
     playbackUrl: string,
     onLost: (isLost: boolean) => void,
   ): StreamPlayer {
-    if (this.currentPlayer?.exists) this.currentPlayer.dispose();
+    const { currentPlayer: before } = this;
+    // In the same element the page has only been waiting for something to play.
+    if (before?.exists && before.element !== element) this.stop();
+    else if (before?.exists) before.dispose();
     this.floating.set(false);
+    this.appUrl = appUrl;
     this.liveStreamEvents(element, appUrl, stream.id);
     const options = this.getPlayerOptions(stream, playbackUrl);
     return (this.currentPlayer = new StreamPlayer(element, options, onLost));
@@ -159,15 +170,10 @@ export class LiveStreamVideoPlayerService {
   }
 
   /** Settles once the question is on show, or when there is none to ask. */
-  async showKeepPlayingPrompt(
-    player: StreamPlayer,
-    appUrl: string,
-    sessionId?: number,
-  ): Promise<void> {
+  async showKeepPlayingPrompt(player: StreamPlayer, sessionId?: number): Promise<void> {
     this.promptActive = true;
     // It goes on in its window.
     if (this.pictureInPictureActive) return;
-    const streamId = this.streamId!;
     const textOf = this.older.get('unlessEnglishFilter');
     const { opened, result } = this.older.get('$txDialog').ask(
       {
@@ -188,7 +194,7 @@ export class LiveStreamVideoPlayerService {
       if (!player.exists) return;
       this.promptActive = false;
       if (isFloating) this.sessionId = sessionId;
-      else this.stop(appUrl, streamId);
+      else this.stop();
     });
     await opened;
   }
@@ -204,9 +210,16 @@ export class LiveStreamVideoPlayerService {
     return true;
   }
 
-  private stop(appUrl: string, streamId: number): void {
-    this.sendStopWatchingEvents(appUrl, streamId);
+  private stop(): void {
+    this.sendStopWatchingEvents(this.appUrl, this.streamId!);
     this.resetPlayerState();
+  }
+
+  /** Whether a screen plays a stream of its own: there are never two. */
+  private hasStream(state: string | undefined, { sessionId }: Record<string, unknown>): boolean {
+    if (state === this.older.get('LiveStreamRoutes').liveStream) return true;
+    const isSession = state === this.older.get('AgendaRoutes').SESSION;
+    return isSession && !!this.older.get('Session').cache.single(Number(sessionId))?.live_stream;
   }
 
   /** The attendee has closed the floating window, or sent the video back to where it came from. */
@@ -219,7 +232,7 @@ export class LiveStreamVideoPlayerService {
     const { SESSION } = this.older.get('AgendaRoutes');
     const isElsewhere = ![liveStream, SESSION].includes($state.current.name ?? '');
     if (player.paused || !isElsewhere) {
-      this.stop(appUrl, streamId);
+      this.stop();
       return;
     }
     this.resetPlayerState();

@@ -15,13 +15,14 @@ const older: Record<string, unknown> = {
   $txDialog: { ask },
   AgendaRoutes: { SESSION: 'app.session' },
   LiveStreamRoutes: { liveStream: 'app.stream' },
+  Session: { cache: { single: (id: number) => ({ live_stream: id === 11 ? 3 : null }) } },
   unlessEnglishFilter: (_: string, english = _) => english,
 };
 
 interface Given {
   paused?: boolean;
   /** What the browser has to say to a floating window. */
-  float?: (() => Promise<void>) | null;
+  float?: () => Promise<void>;
 }
 
 /** A video as browsers have them, which is the part that the tests' page lacks. */
@@ -33,13 +34,10 @@ function video({ paused = false, float }: Given = {}): HTMLVideoElement {
     load: () => undefined,
     pause: () => void (isPaused = true),
     play: async () => void (isPaused = false),
-    requestPictureInPicture:
-      float === null
-        ? undefined
-        : async () => {
-            await float?.();
-            element.dispatchEvent(new Event('enterpictureinpicture'));
-          },
+    requestPictureInPicture: async () => {
+      await float?.();
+      element.dispatchEvent(new Event('enterpictureinpicture'));
+    },
   }) as never;
 }
 
@@ -54,6 +52,7 @@ const settled = () => new Promise((resolve) => setTimeout(resolve));
 
 beforeEach(() => {
   vi.clearAllMocks();
+  Object.assign(document, { pictureInPictureEnabled: true });
   TestBed.configureTestingModule({
     providers: [
       { provide: AnalyticsService, useValue: { emit: vi.fn() } },
@@ -79,6 +78,23 @@ it.each<[Partial<LiveStream>, object]>([
   expect(options.poster).toBe('/a.png?d=744x220');
 });
 
+it('a stream that stands still is told of after ten seconds, and when it goes on', () => {
+  vi.useFakeTimers();
+  const element = video();
+  const onLost = vi.fn();
+  const { service } = players();
+  service.start(element, 'demo', stream({ status: 'active' }), '/clip.m3u8', onLost);
+  element.dispatchEvent(new Event('playing'));
+  vi.advanceTimersByTime(20_000);
+  element.dispatchEvent(new Event('waiting'));
+  vi.advanceTimersByTime(9000);
+  expect(onLost).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(1000);
+  element.dispatchEvent(new Event('playing'));
+  expect(onLost.mock.calls).toEqual([[true], [false]]);
+  vi.useRealTimers();
+});
+
 describe('who leaves a stream that plays', () => {
   const refuses = () => Promise.reject(new Error('refused'));
 
@@ -87,12 +103,11 @@ describe('who leaves a stream that plays', () => {
     ['is done with "No"', false, {}, 'ends'],
     ['is done without an answer', undefined, {}, 'ends'],
     ['is done where the browser refuses a window', true, { float: refuses }, 'ends'],
-    ['is done where the browser has no windows', true, { float: null }, 'ends'],
   ])('%s', async (_what, answer, given, outcome) => {
     ask.mockReturnValue({ opened: Promise.resolve(), result: Promise.resolve(answer) });
     const { service, play } = players();
     const player = play(video(given));
-    service.onLeave('demo');
+    service.onLeave('app.session', { sessionId: '12' });
     service.onGone(player);
     await settled();
     expect(ask).toHaveBeenCalledOnce();
@@ -100,20 +115,44 @@ describe('who leaves a stream that plays', () => {
     expect(liveStreamClosed.mock.calls).toEqual(outcome === 'floats' ? [] : [['demo', 7]]);
   });
 
+  it.each<[string, boolean, string, Record<string, string>]>([
+    ['the next page has a stream', true, 'app.stream', { streamId: '8' }],
+    ['the next session has a stream', true, 'app.session', { sessionId: '11' }],
+    ['the browser has no floating windows', false, 'app.map', {}],
+  ])('is done without a question where %s', (_what, hasWindows, state, params) => {
+    Object.assign(document, { pictureInPictureEnabled: hasWindows });
+    const { service, play } = players();
+    const player = play(video());
+    service.onLeave(state, params);
+    expect([player.exists, ask.mock.calls]).toEqual([false, []]);
+    expect(liveStreamClosed).toHaveBeenCalledExactlyOnceWith('demo', 7);
+  });
+
   it('is not asked when the video is paused, or floats already', () => {
     const { service, play } = players();
     const paused = play(video({ paused: true }));
-    service.onLeave('demo');
+    service.onLeave();
     service.onGone(paused);
     expect(paused.exists).toBe(false);
 
     const element = video();
     const floating = play(element);
     element.dispatchEvent(new Event('enterpictureinpicture'));
-    service.onLeave('demo');
+    service.onLeave();
     service.onGone(floating);
     expect(floating.exists).toBe(true);
     expect(ask).not.toHaveBeenCalled();
+  });
+
+  it('is done with the one that floats when another one plays, and says so once', () => {
+    const { service, play } = players();
+    const element = video();
+    const first = play(element);
+    element.dispatchEvent(new Event('enterpictureinpicture'));
+    service.onOpen();
+    play(video(), { id: 8 });
+    expect(first.exists).toBe(false);
+    expect(liveStreamClosed).toHaveBeenCalledExactlyOnceWith('demo', 7);
   });
 
   it('does not stop the next stream with a late "No"', async () => {
@@ -122,13 +161,13 @@ describe('who leaves a stream that plays', () => {
     ask.mockReturnValue({ opened: Promise.resolve(), result });
     const { service, play } = players();
     const first = play(video());
-    service.onLeave('demo');
+    service.onLeave();
     service.onOpen();
     const next = play(video(), { id: 8 });
     answer(false);
     await settled();
     expect([first.exists, next.exists]).toEqual([false, true]);
-    expect(liveStreamClosed).not.toHaveBeenCalled();
+    expect(liveStreamClosed).toHaveBeenCalledExactlyOnceWith('demo', 7);
   });
 });
 

@@ -14,6 +14,8 @@ export interface PlayerOptions {
 }
 
 const RETRY_AFTER = 5000;
+/** The library gives a part of a stream up after more than a minute: the attendee is told before. */
+const LONGEST_WAIT = 10_000;
 
 /**
  * Plays a stream in a video element, also after the element has left the page. `onLost` tells when the stream does not
@@ -23,6 +25,7 @@ export class StreamPlayer {
   private readonly onLost: (isLost: boolean) => void;
   private library?: Hls;
   private retry?: ReturnType<typeof setTimeout>;
+  private wait?: ReturnType<typeof setTimeout>;
   private isDisposed = false;
   private isLost = false;
 
@@ -34,6 +37,10 @@ export class StreamPlayer {
     const { autoplay, poster, preload } = options;
     this.onLost = intoPage(onLost);
     Object.assign(element, { autoplay, poster });
+    outsidePage(() => {
+      element.onwaiting = this.expect;
+      element.onplaying = () => this.tell(false);
+    });
     // A replay waits for the attendee: until then it costs the network nothing.
     if (preload) this.load();
   }
@@ -75,12 +82,17 @@ export class StreamPlayer {
     if (!this.source) return;
     this.element.controls = this.options.controls;
     // The library looks at the clock many times a second, which changes no screen.
-    outsidePage(() => this.open().catch(() => this.lose()));
+    outsidePage(() => {
+      this.expect();
+      this.open().catch(() => this.lose());
+    });
   };
 
   dispose(): void {
     this.isDisposed = true;
     clearTimeout(this.retry);
+    clearTimeout(this.wait);
+    Object.assign(this.element, { onwaiting: null, onplaying: null });
     this.exitPictureInPicture();
     this.library?.destroy();
     this.element.pause();
@@ -115,7 +127,10 @@ export class StreamPlayer {
       if (fatal && type === Library.ErrorTypes.MEDIA_ERROR) library.recoverMediaError();
       else if (fatal) this.lose();
     });
-    library.on(MANIFEST_PARSED, () => this.tell(false));
+    library.on(MANIFEST_PARSED, () => {
+      this.tell(false);
+      this.expect();
+    });
     library.on(FRAG_BUFFERED, () => this.tell(false));
     library.loadSource(this.source);
     library.attachMedia(this.element);
@@ -129,7 +144,14 @@ export class StreamPlayer {
     this.retry = setTimeout(this.load, RETRY_AFTER);
   }
 
+  /** Whatever comes of the stream ends the wait. */
+  private readonly expect = (): void => {
+    clearTimeout(this.wait);
+    this.wait = setTimeout(() => this.tell(true), LONGEST_WAIT);
+  };
+
   private tell(isLost: boolean): void {
+    clearTimeout(this.wait);
     if (isLost !== this.isLost) this.onLost((this.isLost = isLost));
   }
 }
