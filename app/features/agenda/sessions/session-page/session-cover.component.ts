@@ -40,6 +40,12 @@ import type { SessionPageComponent } from './session-page.component';
       > .picture {
         aspect-ratio: 100 / 33;
         background: var(--tx-raised) 50% 30% / cover no-repeat;
+
+        /* A phone on its side: the title has to be seen, too. */
+        @media (max-height: 500px) {
+          height: 30vh;
+          aspect-ratio: auto;
+        }
       }
 
       > h1 {
