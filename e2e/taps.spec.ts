@@ -210,6 +210,15 @@ const failures = [
   [{ status: 400, body: { detail: 'The hall is full' } }, 'The hall is full'],
 ] as const;
 
+/** Whether the first lies over one of the others. */
+async function overlap(upper: Locator, others: Locator): Promise<boolean> {
+  const upperBox = (await upper.boundingBox())!;
+  const boxes = await Promise.all((await others.all()).map((other) => other.boundingBox()));
+  return boxes.some(
+    (box) => box && box.y < upperBox.y + upperBox.height && upperBox.y < box.y + box.height,
+  );
+}
+
 for (const [
   name,
   { path, user = 'ann', typed, before, tap, done, reads, isJudged },
@@ -220,6 +229,10 @@ for (const [
     controls,
   }) => {
     if (user) await signIn(page, demo, user, path.split('/')[1]);
+    await page.addInitScript(() => {
+      const mark = ({ target }: Event) => (target as Element).toggleAttribute('data-pressed', true);
+      addEventListener('click', mark, true);
+    });
     await page.goto(path);
     await before?.(page);
     const field = typed && page.getByLabel(typed[0]).filter({ visible: true });
@@ -235,6 +248,10 @@ for (const [
       // A second sentence would come with the first.
       await page.waitForTimeout(200);
       await expect(told).toHaveText([sentence]);
+      const inUse = [page.locator('[data-pressed]:visible'), ...(field ? [field] : [])];
+      for (const part of inUse) {
+        expect(await overlap(told, part), 'what it speaks of stays in sight').toBe(false);
+      }
       await told.evaluateAll((toasts) => toasts.forEach((toast) => toast.remove()));
       if (field) await expect(field).toHaveValue(typed[1]);
       await controls.mend();

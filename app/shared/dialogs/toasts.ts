@@ -1,4 +1,17 @@
+import { outsidePage } from '@app/kit';
+
+/** What a toast may not hide: the bars at a screen's lower end, what was typed, and what was just pressed. */
+const IN_USE = [
+  '.tx-foot, .tx-tab-bar, .tx-dialog-actions',
+  ':is(input, textarea).ng-dirty',
+  ':is(input, textarea, select, button):focus',
+].join();
+
+/** Between toasts and what they keep clear of. */
+const GAP = 8;
+
 const region = createRegion();
+let frame = 0;
 
 /** Shows a text at the page's lower end for a while; the promise settles when it has gone. */
 export function showToast(text: string, style: string, milliseconds: number): Promise<void> {
@@ -10,6 +23,7 @@ export function showToast(text: string, style: string, milliseconds: number): Pr
   [...region.children].find((other) => other.isEqualNode(toast))?.remove();
   raiseToasts();
   region.append(toast);
+  outsidePage(keepClear);
   return new Promise((resolve) => {
     setTimeout(() => {
       toast.remove();
@@ -28,6 +42,22 @@ export function raiseToasts(): void {
   // Web views of older phones have no popovers: there the toasts lie above the page only.
   region.hidePopover?.();
   region.showPopover?.();
+}
+
+/** The bars, the phone's keyboard and the screen itself may change while a toast shows. */
+function keepClear(): void {
+  cancelAnimationFrame(frame);
+  if (!region.firstChild) return;
+  const page = document.documentElement.clientHeight;
+  const { offsetTop, height } = visualViewport ?? { offsetTop: 0, height: page };
+  const room = region.offsetHeight + 2 * GAP;
+  let floor = offsetTop + height;
+  const places = [...document.querySelectorAll(IN_USE)].map((used) => used.getBoundingClientRect());
+  for (const { top, bottom } of places.sort((a, b) => b.bottom - a.bottom)) {
+    if (top < floor && bottom > floor - room) floor = Math.max(top, offsetTop + room);
+  }
+  region.style.setProperty('--floor', `${page - floor}px`);
+  frame = requestAnimationFrame(keepClear);
 }
 
 function createRegion(): HTMLElement {
