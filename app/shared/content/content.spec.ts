@@ -40,7 +40,11 @@ describe('rich text', () => {
 
   it('of attendees shows pictures of the page, the API and people only', () => {
     const { render, run } = olderLayer({
-      fakes: { TarvixApi: apiAt('https://api.test/'), $txRealtime: { on: () => [] } },
+      fakes: {
+        TarvixApi: apiAt('https://api.test/'),
+        $txRealtime: { on: () => [] },
+        $txOfflineCache: { getBlock: () => 'demo' },
+      },
     });
     run(() => inject(People)).cache.push(person({ picture: 'https://files.test/1' }));
     const pictures = ['/a', 'https://api.test/b', 'https://files.test/c', 'https://spy.test/d'];
