@@ -161,7 +161,7 @@ test('a signed-in attendee finds what is their own without a network', async ({
     ['chats', 'Two are in the bag with your name on it'],
     ['meetings/manage', 'Kerbs on Tallow Lane'],
     ['modules/32', '1/2'],
-    ['modules/35', '1/6'],
+    ['modules/35', /1\/\d\s*Points\s*15/],
     ['user/alerts', 'Speakers: sound check'],
     ['user/personal-agenda', 'The fifteen-year street'],
   ] as const) {

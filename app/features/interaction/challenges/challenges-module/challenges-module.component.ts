@@ -158,6 +158,11 @@ export class ChallengesModuleComponent {
     return this.token.isAuthenticated();
   }
 
+  /** Until the server has told them, those that the person had when last seen. */
+  getPoints(): number {
+    return this.hasProgress ? this.progress.score : (this.token.getPerson()?.challenge_score ?? 0);
+  }
+
   isUserPlaying(): boolean {
     return !!this.isPlaying?.playing;
   }

@@ -30,7 +30,7 @@ export class GameHeaderComponent {
   }
 
   getUserPoints(): number {
-    return this.game.progress.score;
+    return this.game.getPoints();
   }
 
   getUserRank(): number | string {
