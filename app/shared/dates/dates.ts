@@ -124,15 +124,24 @@ function writerOf(pattern: string, zone: Zone): Writer {
   }
   let writer = memory.writers.get(pattern);
   if (!writer) {
-    const english = toUnicode(pattern);
-    const write =
-      language === 'en'
-        ? (time: number) => format(inZone(time, zone), english)
-        : new Intl.DateTimeFormat(languageTag(), { ...partsOf(pattern), timeZone: memory.name })
-            .format;
+    const write = language === 'en' ? inEnglish(pattern, zone) : inOwnWay(pattern, memory.name);
     memory.writers.set(pattern, (writer = { write, texts: new Map() }));
   }
   return writer;
+}
+
+function inEnglish(pattern: string, zone: Zone): Writer['write'] {
+  const unicode = toUnicode(pattern);
+  return (time) => format(inZone(time, zone), unicode);
+}
+
+function inOwnWay(pattern: string, timeZone?: string): Writer['write'] {
+  const { format: write } = new Intl.DateTimeFormat(languageTag(), {
+    ...partsOf(pattern),
+    timeZone,
+  });
+  // "09:00 - 10:30" has no letter that says in which direction it runs.
+  return dateHabits.language === 'ar' ? (time) => RIGHT_TO_LEFT + write(time) : write;
 }
 
 export function toTime(value: Moment): number {
@@ -144,6 +153,8 @@ function inZone(time: number, zone: Zone): Date {
   const { name } = memoryOf(zone);
   return name ? new TZDateMini(time, name) : new Date(time);
 }
+
+const RIGHT_TO_LEFT = '\u200F';
 
 /** The events' patterns have letters of their own for days, years and halves of the day. */
 const letters: Record<string, string> = { a: 'aaa', A: 'a', Do: 'do', ddd: 'EEE', dddd: 'EEEE' };

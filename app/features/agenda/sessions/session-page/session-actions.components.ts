@@ -79,12 +79,14 @@ export class SessionHeaderComponent {
   style: `
     tx-agenda-session-tab-bar > .tx-tab-bar {
       ${colors}
+      /* Where letters are larger than usual. */
+      overflow-x: auto;
 
-      /* Five have to fit, in any language. */
+      /* Five have to fit with whole words, in any language. */
       > * {
-        flex: 1 1 auto;
-        min-width: 0;
-        overflow-wrap: anywhere;
+        flex: 1 1 0;
+        min-width: min-content;
+        word-break: keep-all;
       }
     }
   `,
@@ -111,12 +113,13 @@ export class SessionTabBarComponent {
   style: `
     /* The icons keep one line, also where a text needs two. */
     tx-agenda-session-tab-bar-item > .tx-action {
+      row-gap: 2px;
       align-content: start;
       width: 100%;
       min-width: 0;
-      padding-inline: var(--tx-space-1);
+      padding-inline: 2px;
       /* Some of the texts are written so, others are not. */
-      font-size: clamp(0.625rem, 2.9vw, 0.75rem);
+      font-size: clamp(0.625rem, 2.8vw, 0.75rem);
       text-transform: uppercase;
     }
 
