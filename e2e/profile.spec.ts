@@ -3,7 +3,7 @@ import { expect, signIn, test } from './fixtures';
 test('what an attendee changes in the profile is there at the next visit', async ({
   page,
   demo,
-  controls: _,
+  controls,
 }) => {
   await signIn(page, demo);
   await page.goto('/demo/user/profile');
@@ -19,8 +19,12 @@ test('what an attendee changes in the profile is there at the next visit', async
   await website.fill('https://example.com');
   await page.getByLabel('Instagram').fill('anna.lee');
   await page.getByLabel('Twitter').fill('');
+  await controls.fault({ method: 'PATCH', delay: 1000 });
   await save.click();
+  // What is typed now would be neither sent nor kept.
+  await expect(page.locator('.cards')).toHaveAttribute('inert');
   await expect(page.getByText('Profile updated!')).toBeVisible();
+  await expect(page.locator('.cards')).not.toHaveAttribute('inert');
 
   await page.reload();
   await expect(name).toHaveValue('Anna');
