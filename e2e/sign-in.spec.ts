@@ -99,6 +99,76 @@ test('a newcomer registers, verifies the address and signs in', async ({ page, c
   await expect(page).toHaveURL(/members\/modules\/\d+/);
 });
 
+test('a newcomer signs in with the next tap, whatever got lost of the registration', async ({
+  page,
+}) => {
+  const person = { Password: 'moss1234', 'Confirm Password': 'moss1234' };
+  const name = { 'First Name': 'Ada', 'Last Name': 'Moss' };
+  for (const [email, lost, button] of [
+    ['ada@example.com', '**/basic-registration/', 'Register'],
+    ['ida@example.com', '**/demo/login/', 'Login'],
+  ] as const) {
+    await page.goto('/demo/login');
+    await askFor(page, email);
+    // The server has it, and its answer never comes.
+    await page.route(lost, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+    await answer(page, { ...person, ...name }, 'Register');
+    await expect(page.getByText('check your connection')).toBeVisible();
+    if (button === 'Register') await page.getByRole('button', { name: button }).click();
+    await expect(page.getByLabel('Password')).toHaveValue('moss1234');
+    await expect(page.locator('.tx-error:visible')).toHaveCount(0);
+    await page.getByRole('button', { name: 'Login', exact: true }).click();
+    await expect(page).toHaveURL(/modules/);
+    expect(await isSignedIn(page)).toBe(true);
+    await page.evaluate(() => localStorage.removeItem('tx-token'));
+  }
+});
+
+test('the login leads on whoever is signed in, also by another tab, and asks whom the server refuses', async ({
+  page,
+  context,
+  controls,
+}) => {
+  await page.goto('/members');
+  const other = await context.newPage();
+  await other.goto('/members');
+  await askFor(other, 'ben@example.com');
+  await askFor(page, 'ann@example.com');
+  await answer(page, { Password: PASSWORD }, 'Login');
+  for (const tab of [page, other]) await expect(tab).toHaveURL(/members\/modules\/\d+/);
+  await other.goto('/members/login');
+  await expect(other).toHaveURL(/members\/modules\/\d+/);
+
+  await controls.fault({ path: 'apps/demo/modules/24/people/peoples/', status: 401 });
+  await page.goto('/demo/modules/24');
+  await expect(page.getByLabel('Email Address')).toBeVisible();
+  await page.getByLabel('Email Address').fill('ann');
+  expect(await isSignedIn(page), 'typing signs nobody out').toBe(true);
+});
+
+test('a sign-on and a verification that get lost can be tried again', async ({
+  page,
+  controls,
+}) => {
+  const retry = dialog(page).getByRole('button', { name: 'RETRY' });
+  await page.goto('/members');
+  await page.getByRole('button', { name: 'Sign in with Acme ID' }).click();
+  await controls.fault({ path: 'auth/exchange-token/', drop: true });
+  await page.getByRole('link').or(page.getByRole('button')).first().click();
+  await expect(dialog(page)).toContainText('check your connection');
+  await controls.mend();
+  await retry.click();
+  await expect(page).toHaveURL(/members\/modules\/\d+/);
+
+  await controls.fault({ path: 'users/verify-email/*', drop: true });
+  await page.goto('/members/verify/unknown');
+  await expect(dialog(page)).toContainText('check your connection');
+  await controls.mend();
+  await retry.click();
+  await expect(dialog(page)).not.toContainText('check your connection');
+  await expect(page).not.toHaveURL(/verify/);
+});
+
 test('a forgotten password is replaced through a mailed link', async ({ page, controls }) => {
   await page.goto('/members');
   await askFor(page, 'ben@example.com');

@@ -99,6 +99,7 @@ export class AppRequests {
       'apps/:app/users/basic-registration/',
       { app },
       { email: email.toLowerCase(), password, first_name, last_name },
+      { noToast: true },
     ).then(body, failedBody);
 
   /** Rejects with the whole answer. */

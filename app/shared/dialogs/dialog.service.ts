@@ -113,6 +113,13 @@ export class DialogService {
     ]);
   }
 
+  /** Says that the connection failed, and gives whether to try again. */
+  async offerRetry(): Promise<boolean> {
+    const content = this.$translate.instant('ERROR_APP_FAILED_TO_LOAD_B');
+    const text = this.$translate.instant('ERROR_APP_FAILED_RETRY');
+    return !!(await this.ask({ content }, [{ text, value: true }]).result);
+  }
+
   /** Takes any failure as it comes; the fallback shows when it holds no message. */
   error(error: unknown, fallback?: unknown): IPromise<void> {
     const text = errorText(error, fallback);

@@ -1,17 +1,23 @@
 import { firstValueFrom } from 'rxjs';
-import { inject, Injectable } from '@app/kit';
+import { inject, Injectable, later } from '@app/kit';
 import { SIGN_ON_TOKEN } from '@app/data/environment/constants';
+import { afterFirstScreen } from '@app/data/loading/first-screen';
+import { inTime, wait } from '@app/data/loading/wait';
 import { AuthService } from '@app/data/identity/auth.service';
+import { AppRoutes } from '../routing/routes';
 import { SsoAuthService } from './sso-auth.service';
 import { UrlParams } from './url-params';
 
 const ATTEMPTS = 3;
 const PAUSE = 500;
+const LONGEST_EXCHANGE = 10_000;
 
 /** Signs in with the token that an identity provider put into the event's address. */
 @Injectable()
 export class SsoResolver {
+  private readonly $state = later('$state');
   private readonly auth = inject(AuthService);
+  private readonly dialogs = later('$txDialog');
   private readonly params = inject(UrlParams);
   private readonly signOn = inject(SsoAuthService);
 
@@ -19,22 +25,34 @@ export class SsoResolver {
   async resolve(): Promise<void> {
     console.log('SsoResolver:start');
     const token = this.params.get(SIGN_ON_TOKEN);
-    if (token) await this.exchange(token);
+    if (token && !(await this.exchange(token))) void this.tryAgain(token);
+    this.params.clear(SIGN_ON_TOKEN);
     console.log('SsoResolver:end');
   }
 
-  private async exchange(token: string): Promise<void> {
+  /** The event has opened without a login meanwhile: it starts anew with one. */
+  private async tryAgain(token: string): Promise<void> {
+    await afterFirstScreen();
+    while (await this.dialogs().offerRetry()) {
+      if (!(await this.exchange(token))) continue;
+      void this.$state().go(AppRoutes.APP, {}, { reload: true, location: 'replace' });
+      return;
+    }
+  }
+
+  /** Gives whether the server has answered. */
+  private async exchange(token: string): Promise<boolean> {
     for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {
       try {
         await firstValueFrom(this.auth.clearToken());
-        await firstValueFrom(this.signOn.validate(token));
-        break;
+        return !!(await inTime(firstValueFrom(this.signOn.validate(token)), LONGEST_EXCHANGE));
       } catch (error) {
-        const { status } = error as { status?: number };
-        if (attempt === ATTEMPTS) console.error('The sign-on token was refused.', status);
-        else await new Promise((resolve) => setTimeout(resolve, PAUSE));
+        const { status = 0 } = error as { status?: number };
+        if (attempt < ATTEMPTS) await wait(PAUSE);
+        else if (status <= 0) return false;
+        else console.error('The sign-on token was refused.', status);
       }
     }
-    this.params.clear(SIGN_ON_TOKEN);
+    return true;
   }
 }

@@ -17,10 +17,10 @@ export const LoginRoutes = constant('LoginRoutes', {
 
 const lazyLoad = () => import('./screens');
 
-/** Hands a parameter of the address to the screen. */
+/** Hands a parameter to the screen. */
 const param = (name: string) => [
   '$transition$',
-  (transition: Transition) => transition.params()[name] as string,
+  (transition: Transition) => transition.params()[name] as unknown,
 ];
 
 export const loginStates: Ng1StateDeclaration[] = [
@@ -29,7 +29,9 @@ export const loginStates: Ng1StateDeclaration[] = [
     url: '/login?redirect',
     component: 'txLogin',
     lazyLoad,
+    params: { isRefused: false },
     resolve: {
+      isRefused: param('isRefused'),
       onComplete: [
         '$injector',
         '$transition$',

@@ -1,7 +1,8 @@
 import type { IFormController } from 'angular';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, fromEvent } from 'rxjs';
 import { Component, inject, lifetime } from '@app/kit';
 import type { App } from '@app/data/app/app.models';
+import { AUTH_TOKEN } from '@app/data/identity/auth-token.service';
 import type { LoginRecord } from '@app/data/identity/login-record';
 import { People } from '@app/data/people/people.models';
 import { failureLine } from '@app/data/requests/request-line';
@@ -64,13 +65,15 @@ interface FormData {
  */
 @Component({
   selector: 'txLogin',
-  inputs: { onComplete: '<' },
+  inputs: { onComplete: '<', isRefused: '<?' },
   require: { txApp: '^txApp' },
   template,
   style,
 })
 export class LoginComponent {
   onComplete!: () => void;
+  /** The server has just refused whoever is signed in. */
+  isRefused?: boolean;
   txApp!: AppComponent;
 
   readonly STATES = STATES;
@@ -119,6 +122,12 @@ export class LoginComponent {
     this.app = this.txApp.getApp()!;
     this.onLanguageChange(this.i18n.getLanguage(this.app.url_name) ?? this.app.language);
     this.state = this.resolveState() ?? STATES.IDLE;
+    if (!this.isRefused) this.life.after(0, () => this.leadOn());
+    this.life.follow(fromEvent<StorageEvent>(window, 'storage'), ({ key }) => {
+      // Another tab has signed somebody in.
+      if (key !== AUTH_TOKEN || !this.leadOn()) return;
+      this.loader.full(this.app.url_name).catch(() => undefined);
+    });
     this.life.follow(
       this.providers.fetch(this.app.url_name),
       (providers) => (this.identityProviders = providers),
@@ -144,17 +153,16 @@ export class LoginComponent {
   }
 
   onChangeEmail(): void {
-    if (this.state !== STATES.IDLE) this.reset();
+    if (this.state !== STATES.IDLE) this.reset(STATES.IDLE);
   }
 
   /** Back to the first question. The address stays. */
-  reset(): void {
-    this.token.clear();
+  reset(state = this.resolveState() ?? STATES.IDLE): void {
     this.data = { email: this.data.email };
     this.refusals = {};
     this.busy = false;
     if (!this.data.email) this.loginForm?.$setUntouched();
-    this.show(this.resolveState() ?? STATES.IDLE);
+    this.show(state);
   }
 
   next(): void {
@@ -174,7 +182,7 @@ export class LoginComponent {
   }
 
   onClickCancel(): void {
-    this.reset();
+    this.signOut();
   }
 
   async onClickResetPassword(): Promise<void> {
@@ -227,6 +235,18 @@ export class LoginComponent {
     return this.txApp.getTheme();
   }
 
+  /** Whoever is signed in already has nothing to do here, unless the event asks for more. */
+  private leadOn(): boolean {
+    if (this.busy || !this.token.isAuthenticated() || this.resolveState()) return false;
+    this.next();
+    return true;
+  }
+
+  private signOut(): void {
+    this.token.clear();
+    this.reset();
+  }
+
   /** A request that fails leaves the view as it is. */
   private async work(action: (() => Promise<void>) | undefined): Promise<void> {
     if (!action || this.busy) return;
@@ -254,7 +274,7 @@ export class LoginComponent {
   private async signIn(): Promise<void> {
     try {
       if (await this.enter()) this.next();
-      else this.reset();
+      else this.signOut();
     } catch (failure) {
       this.$log.error('The sign-in failed', failureLine(failure));
       this.failures.tell(failure);
@@ -262,7 +282,7 @@ export class LoginComponent {
       const hasEntered = this.token.isAuthenticated();
       // What never got through can be sent again as it stands. A half-finished sign-in never stays signed in.
       if (status <= 0 || (status >= 500 && !hasEntered)) this.token.clear();
-      else this.reset();
+      else this.signOut();
     }
   }
 
@@ -286,9 +306,14 @@ export class LoginComponent {
       await this.app.register(email!, password!, first_name!, last_name!);
     } catch (refusals) {
       this.refusals = refusals as typeof this.refusals;
-      this.failures.tell(refusals);
+      // The address may be taken by an earlier try, of which the answer was lost.
+      if (this.refusals.email) await this.checkEmail();
+      if (this.state === STATES.MUST_REGISTER) this.failures.tell(refusals);
+      else this.refusals = {};
       return;
     }
+    // From here on another try signs in.
+    this.show(STATES.CAN_LOGIN);
     await this.signIn();
   }
 

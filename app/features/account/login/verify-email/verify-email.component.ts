@@ -30,7 +30,11 @@ export class VerifyEmailComponent {
     try {
       await this.App.confirmEmailVerification(token);
     } catch (data) {
-      void this.dialogs.error({ data }, 'Your email address could not be verified.');
+      const { status } = data as { status?: number };
+      // The server has not had the link: it is still good.
+      const isLost = status !== undefined && status <= 0;
+      if (!isLost) void this.dialogs.error({ data }, 'Your email address could not be verified.');
+      else if (await this.dialogs.offerRetry()) await this.verify(token);
       return;
     }
     // The stored login still says that the address is not verified: a new one knows better.

@@ -52,6 +52,7 @@ export class PeopleModuleListService implements Resolver {
   private askToSignIn(transition: Transition): Promise<unknown> {
     const params = transition.params();
     const redirect = this.$state.href(transition.to(), params);
-    return this.$state.go(this.routes.LOGIN, { appUrl: params['appUrl'] as string, redirect });
+    const appUrl = params['appUrl'] as string;
+    return this.$state.go(this.routes.LOGIN, { appUrl, redirect, isRefused: true });
   }
 }

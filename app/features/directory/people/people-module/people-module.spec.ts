@@ -87,6 +87,7 @@ describe("the list with which a module's people open", () => {
     expect(go).toHaveBeenCalledExactlyOnceWith('app.login', {
       appUrl: 'demo',
       redirect: '/demo/modules/24/people',
+      isRefused: true,
     });
   });
 });
