@@ -49,7 +49,7 @@ function keepClear(): void {
   cancelAnimationFrame(frame);
   if (!region.firstChild) return;
   const page = document.documentElement.clientHeight;
-  const { offsetTop, height } = visualViewport ?? { offsetTop: 0, height: page };
+  const { offsetTop, height } = window.visualViewport ?? { offsetTop: 0, height: page };
   const room = region.offsetHeight + 2 * GAP;
   let floor = offsetTop + height;
   const places = [...document.querySelectorAll(IN_USE)].map((used) => used.getBoundingClientRect());
