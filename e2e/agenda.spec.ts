@@ -82,7 +82,7 @@ test('a search and a filter narrow the day, and the address keeps the filter', a
 
 test('a filter says that it is there, also after a change of day', async ({ page }) => {
   await page.goto(LIST);
-  await page.getByRole('tab').last().click();
+  for (const day of [2, 1]) await page.getByRole('tab').nth(day).click();
   await entry(page, 'Filter').click();
   await page.getByRole('checkbox', { name: 'Streets' }).click();
   await entry(page, 'Save').click();
