@@ -250,6 +250,8 @@ describe('a survey', () => {
       return words(host.querySelector('output'));
     };
     expect([tap(220), tap(115), tap(3)]).toEqual(['4', '2', '0']);
+    scale.disabled = true;
+    expect(tap(115)).toBe('0');
     await send();
     expect(bodyOf(ANSWERS)).toMatchObject({ response: 0 });
     const end = ['app.module-survey-complete', { message: '<b>Thanks</b>' }];

@@ -51,10 +51,11 @@ export class PollRatingComponent {
 
   /**
    * Browsers tell of changes only, and phones may ignore what is not on the handle: each tap counts here. By touch a
-   * scale gets no click.
+   * scale gets no click, and a disabled one may still tell of the finger.
    */
   onTap({ clientX }: MouseEvent): void {
     const scale = this.host.querySelector('input')!;
+    if (scale.matches(':disabled')) return;
     const { left, right, width } = scale.getBoundingClientRect();
     const isReversed = getComputedStyle(scale).direction === 'rtl';
     const place = (isReversed ? right - clientX : clientX - left) - HANDLE / 2;
