@@ -1,8 +1,9 @@
 import type { RecordScreen } from '@app/shell/links/record-screens';
 import type { Module, ModuleType } from '@app/shell/modules/modules.models';
+import type { Texts } from './search-text';
 
 /** A field, or a function that gives what else of a record is searched. */
-export type SearchKey<T> = (keyof T & string) | ((item: T) => string | readonly string[]);
+export type SearchKey<T> = (keyof T & string) | ((item: T) => string | Texts);
 
 /** What the search over an event knows of a type of modules. */
 export interface SearchSource<T extends { id: number }> {

@@ -3,7 +3,7 @@ import { inject, Injectable } from '@app/kit';
 import { ModuleService } from '@app/shell/modules/module.service';
 import type { Module, ModuleType } from '@app/shell/modules/modules.models';
 import { searchSources, type AnySearchSource, type SearchKey } from './search-sources';
-import { searchText } from './search-text';
+import { searchOver, withoutMarkup } from './search-text';
 
 type Item = { id: number };
 
@@ -73,17 +73,18 @@ export class SearchService {
 
   search(index: readonly SearchIndexEntry[], text: string): Observable<SearchResult[]> {
     if (!text.trim()) return of([]);
-    const wanted = searchText(text);
-    const results = index.map(({ module, items = [], keys }) => ({
-      module,
-      items: items.filter((item) => keys.some((key) => holds(item, key, wanted))),
-    }));
+    const results = index.map(({ module, items = [], keys }) => {
+      const isFound = searchOver((item: Item) => keys.flatMap((key) => textsOf(item, key)));
+      return { module, items: items.filter(isFound(text)) };
+    });
     return of(results.filter(({ items }) => items.length > 0));
   }
 }
 
-function holds(item: Item, key: SearchKey<Item>, wanted: string): boolean {
-  const found = typeof key === 'function' ? key(item) : item[key];
-  const text: unknown = Array.isArray(found) ? found.join(' ') : found;
-  return typeof text === 'string' && searchText(text).includes(wanted);
+function textsOf(item: Item, key: SearchKey<Item>): string[] {
+  const found: unknown = typeof key === 'function' ? key(item) : item[key];
+  return [found]
+    .flat()
+    .filter((text) => typeof text === 'string')
+    .map(withoutMarkup);
 }

@@ -35,8 +35,12 @@ function event(type: ModuleType, bundle: Bundle) {
     },
   });
   went.length = 0;
-  const module = records.module({ id: 10, type, name: 'Found here' });
-  layer.run(() => inject(ModelInjectorService).inject({ module, ...bundle }));
+  const shown = {
+    module: records.module({ id: 10, type, name: 'Found here' }),
+    companyfieldvisibility: records.companyVisibility({ address: false }),
+    peoplevisibility: records.peopleVisibility({ about: false, last_name: false }),
+  };
+  layer.run(() => inject(ModelInjectorService).inject({ ...shown, ...bundle }));
   return layer;
 }
 
@@ -70,6 +74,17 @@ describe('the search over an event', () => {
       },
       'hall',
       [3, 1],
+    ],
+    [
+      'maps by the places on them',
+      'map',
+      {
+        locationmap: [map({ id: 1 }), map({ id: 2 })],
+        mapmodule: mapModule({ ...settings, maps: [1, 2] }),
+        pindrop: records.pindrop({ map: 2, location_name: 'Cloakroom' }),
+      },
+      'cloakroom hall',
+      [2],
     ],
     [
       'the listed documents',
@@ -112,6 +127,34 @@ describe('the search over an event', () => {
       },
       'acme',
       [2],
+    ],
+    [
+      'people by each word, none of it hidden',
+      'people',
+      {
+        people: [
+          person({ id: 1, title: 'Dr', first_name: 'Ann', last_name: 'Lee', about: '' }),
+          person({ id: 2, title: 'Dr', first_name: 'Bo', last_name: 'Ann', about: '' }),
+          person({ id: 3, title: 'Dr', first_name: 'Cy', last_name: '', about: 'Ann' }),
+        ],
+        peoplemodule: peopleModule({ ...settings, people_display: 'all' }),
+      },
+      'Ann  Dr',
+      [1],
+    ],
+    [
+      'companies by their texts, not by markup or a hidden address',
+      'companies',
+      {
+        company: [
+          company({ id: 1, about: '<a href="/">Pumps</a>' }),
+          company({ id: 2, about: '', address: '1 Href Street' }),
+          company({ id: 3, about: 'What is href?' }),
+        ],
+        companiesmodule: companiesModule({ ...settings, company_display: 'all' }),
+      },
+      'href',
+      [3],
     ],
     [
       'booths by what their panels say',

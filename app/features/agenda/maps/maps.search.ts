@@ -7,7 +7,7 @@ import type { MapRecord } from './maps.models';
 searchIn<MapRecord>('map', () => {
   const maps = inject(MapService);
   return {
-    keys: MapSearchKeys,
+    keys: [...MapSearchKeys, (map) => maps.getPinNames(map)],
     items: (module) => maps.getMapsForModule(module),
     title: ({ location_name }) => location_name,
     open: RecordScreens.map,

@@ -6,6 +6,7 @@ import type { EventRecord, ContentOrderingSettings, OrderEntryRecord } from '@ap
 import type { SocialSite } from '@app/data/people/people.models';
 import { GenericOrderService } from '@app/shared/ordering/generic-order.service';
 import { Module } from '@app/shell/modules/modules.models';
+import { companiesOf } from './shown-companies';
 
 export interface CompanyRecord extends EventRecord {
   id: number;
@@ -214,9 +215,8 @@ export const CompaniesModule = model<CompaniesModuleRecord, CompaniesModuleMetho
       const modules = inject(Module).cache;
       const byHand = { companies: inject($txCompanyOrder), groups: inject($txCompanyGroupOrder) };
       return {
-        isCompanyInModule({ groups }) {
-          const isChosen = this.company_display !== choices.DISPLAY_GROUPS;
-          return isChosen || groups.some((group) => this.isGroupInModule(group));
+        isCompanyInModule(company) {
+          return companiesOf(this, [company]).length > 0;
         },
         isGroupInModule(group) {
           const uuid = typeof group === 'string' ? group : group.uuid;
@@ -227,9 +227,7 @@ export const CompaniesModule = model<CompaniesModuleRecord, CompaniesModuleMetho
         getCompaniesFromCache(filter = () => true) {
           const app = apps.single(modules.single(this.module)?.app)?.url_name;
           if (!app) return undefined;
-          return companyCache
-            .query({ app })
-            .filter((company) => this.isCompanyInModule(company) && filter(company));
+          return companiesOf(this, companyCache.query({ app })).filter(filter);
         },
         getGroupsFromCache(filter = () => true) {
           return groupCache.query().filter((group) => this.isGroupInModule(group) && filter(group));

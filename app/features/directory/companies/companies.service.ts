@@ -1,4 +1,3 @@
-import * as Models from '@app/api/models';
 import { inject, Injectable } from '@app/kit';
 import type { Module } from '@app/shell/modules/modules.models';
 import {
@@ -7,6 +6,7 @@ import {
   type CompaniesModuleRecord,
   type CompanyRecord,
 } from './companies.models';
+import { companiesOf, isInGroups } from './shown-companies';
 
 export const CompanySearchKeys = [
   'company_name',
@@ -16,8 +16,6 @@ export const CompanySearchKeys = [
   'website',
   'phone_number',
 ] as const;
-
-const { CompanyDisplayEnum } = Models.CompaniesModule;
 
 @Injectable()
 export class CompaniesModuleService {
@@ -33,23 +31,14 @@ export class CompaniesService {
   private readonly companies = inject(Company).cache;
 
   isCompanyInGroups(company: CompanyRecord, groups: readonly string[]): boolean {
-    return !!company.groups?.some((group) => groups.includes(group));
+    return isInGroups(company, groups);
   }
 
   isInCompaniesModule(settings: CompaniesModuleRecord, company: CompanyRecord): boolean {
-    switch (settings.company_display) {
-      case CompanyDisplayEnum.All:
-        return true;
-      case CompanyDisplayEnum.Groups:
-        return this.isCompanyInGroups(company, settings.company_groups);
-      case CompanyDisplayEnum.Company:
-        return settings.companies.includes(company.id);
-      default:
-        return false;
-    }
+    return companiesOf(settings, [company]).length > 0;
   }
 
   getCompaniesForModule(settings: CompaniesModuleRecord): readonly CompanyRecord[] {
-    return this.companies.query((company) => this.isInCompaniesModule(settings, company));
+    return companiesOf(settings, this.companies.query());
   }
 }

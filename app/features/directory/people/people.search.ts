@@ -1,6 +1,7 @@
 import { inject } from '@app/kit';
-import { PeopleVisibility, type Person } from '@app/data/people/people.models';
+import { fullName, PeopleVisibility, type Person } from '@app/data/people/people.models';
 import { searchIn } from '@app/shared/search/search-sources';
+import { shownTexts } from '@app/shared/search/search-text';
 import { RecordScreens } from '@app/shell/links/record-screens';
 import { PeopleSearchKeys, PeopleService } from './people.service';
 
@@ -8,9 +9,12 @@ searchIn<Person>('people', () => {
   const people = inject(PeopleService);
   const visibility = inject(PeopleVisibility).cache;
   return {
-    keys: PeopleSearchKeys,
+    keys: [(person) => shownTexts(person, PeopleSearchKeys, visibility.single(person.app))],
     items: (module) => people.getListedPeople(module),
-    title: (person) => person.getFullName(),
+    title({ app, first_name, last_name }) {
+      const fields = visibility.single(app);
+      return fullName(fields?.first_name ? first_name : '', fields?.last_name ? last_name : '');
+    },
     detail({ app, company, job_title }) {
       const fields = visibility.single(app);
       const shown = [fields?.job_title && job_title, fields?.company && company];

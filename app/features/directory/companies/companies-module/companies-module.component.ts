@@ -16,7 +16,8 @@ import {
   type CompanyVisibilityRecord,
 } from '../companies.models';
 import { COMPANIES_SEARCH_KEYS } from '../company-search';
-import { byGroup, companiesOf, groupsOf, isOrdering } from './module-companies';
+import { companiesOf } from '../shown-companies';
+import { byGroup, groupsOf, isOrdering } from './module-companies';
 
 /** The frame of a module's companies: which they are, and what is searched among them. */
 @Component({

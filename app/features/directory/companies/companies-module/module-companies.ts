@@ -1,22 +1,6 @@
 import type { ContentOrderingSettings } from '@app/data/record';
 import type { CompaniesModuleRecord, Company, CompanyGroup } from '../companies.models';
-
-/** The companies that a module shows, ordered by hand where its settings list them. */
-export function companiesOf(
-  { companies, company_display, company_groups }: CompaniesModuleRecord,
-  all: readonly Company[],
-): readonly Company[] {
-  switch (company_display) {
-    case 'all':
-      return all;
-    case 'groups':
-      return all.filter(({ groups }) => groups?.some((group) => company_groups.includes(group)));
-    case 'company':
-      return pick(all, companies, ({ id }) => id);
-    default:
-      return [];
-  }
-}
+import { pick } from '../shown-companies';
 
 export function groupsOf(
   { company_display, company_groups }: CompaniesModuleRecord,
@@ -63,9 +47,4 @@ export function isOrdering(
   ordering: ContentOrderingSettings | number | null | undefined,
 ): ordering is ContentOrderingSettings {
   return typeof ordering === 'object' && ordering !== null;
-}
-
-function pick<T, Id>(all: readonly T[], ids: readonly Id[], idOf: (record: T) => Id): T[] {
-  const known = new Map(all.map((record) => [idOf(record), record]));
-  return [...new Set(ids)].map((id) => known.get(id)).filter((record) => record !== undefined);
 }
