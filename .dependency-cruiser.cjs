@@ -4,6 +4,18 @@ const EARLY = [
   '^app/shell/(modules/module-types|opening/(ask-early|load-anew)|splash/splash-notice)\\.ts$',
 ];
 
+/** Whole files that no screen uses so far, kept for those who build one that does. */
+const SPARE = [
+  '^app/api/([^/]+-api|client)\\.ts$',
+  '^app/features/agenda/documents/document-cards/document-links\\.component\\.ts$',
+  '^app/features/agenda/maps/maps-module/maps-list\\.component\\.ts$',
+  '^app/features/agenda/sessions/session-page/session-boards\\.component\\.ts$',
+  '^app/features/directory/companies/company-card/company-parts\\.components\\.ts$',
+  '^app/features/interaction/questions/(index|questions-module/board-list\\.component)\\.ts$',
+  '^app/shared/pieces/',
+  '^app/shared/theme/contrast\\.service\\.ts$',
+];
+
 /** Who may import whom. `npm run lint` prints the comment of a broken rule: it names the way out. */
 module.exports = {
   forbidden: [
@@ -61,6 +73,18 @@ module.exports = {
       severity: 'error',
       from: { path: EARLY },
       to: { path: '.', pathNot: EARLY, dependencyTypesNot: ['type-only'] },
+    },
+    {
+      name: 'reached-from-main',
+      comment:
+        "Nothing imports this file, so the page knows nothing of it: a feature's module belongs into app/shell/start/features.ts, its search into search.screens.ts beside that, a screen into its feature's screens.ts.",
+      severity: 'error',
+      from: { path: '^app/(main|early)\\.ts$' },
+      to: {
+        path: '^app/.*\\.ts$',
+        pathNot: ['\\.(spec|d)\\.ts$', '^app/(main|early)\\.ts$', '^app/testing/', ...SPARE],
+        reachable: false,
+      },
     },
     {
       name: 'page-without-demo',

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@app/kit';
 import { MessageDialogComponent } from '@app/shared/dialogs/message-dialog/message-dialog.component';
 import { RecordScreens, type RecordScreen } from '@app/shell/links/record-screens';
 import { UrlHandlerService } from '@app/shell/links/url-handler.service';
+import './actions.models';
 import type { ActionName, ActionRecord } from './actions.models';
 
 declare module '@app/kit' {

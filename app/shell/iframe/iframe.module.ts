@@ -1,5 +1,6 @@
 import { angular, configure } from '@app/kit';
 import { registerStates } from '../routing/register-states';
+import './iframe.models';
 import { iframeStates } from './iframe.routes';
 
 /** Another site's page inside the app's frame. */

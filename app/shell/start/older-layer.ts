@@ -18,7 +18,6 @@ import { portalModule } from '@app/shell/portal/portal.module';
 import { guardTransitions } from '@app/shell/routing/transition-hooks';
 import { widgetModule } from '@app/shell/widget/widget.module';
 import { featureModules } from './features';
-import './models';
 import './always-there';
 
 /** Guards the transitions: the router gathers these hooks after the first one has been asked for. */

@@ -10,7 +10,7 @@ import { olderLayer } from '@app/testing/older-layer';
 import * as records from '@demo/records';
 import '@app/shared/navigation/navigation.service';
 import { forgetPrivateEvents } from '../app/signing-out';
-import './models';
+import './features';
 
 const ANN = 5;
 const BEN = 9;

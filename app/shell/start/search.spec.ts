@@ -10,7 +10,7 @@ import { olderLayer } from '@app/testing/older-layer';
 import * as records from '@demo/records';
 import '@app/shared/navigation/navigation.service';
 import '@app/shared/shared.module';
-import './models';
+import './features';
 import './search.screens';
 
 const went: unknown[] = [];

@@ -1,5 +1,6 @@
 import { angular, configure } from '@app/kit';
 import { registerStates } from '@app/shell/routing/register-states';
+import './feed.models';
 import { feedStates } from './feed.routes';
 
 export const feedModule = angular.module('tarvix.components.feed', ['ui.router']);
