@@ -81,6 +81,17 @@ describe('the language of an event', () => {
     expect(shown()).toEqual(all('en'));
   });
 
+  it('is spoken before the first event is there, and waits while another one stands', async () => {
+    const { i18n, shown } = bothLayers();
+    localStorage.setItem('language-demo', '{"$$_":"de"}');
+    localStorage.setItem('language-other', '{"$$_":"fr"}');
+    await i18n.prepare('demo');
+    expect(shown()).toEqual(all('de'));
+    await i18n.initialiseAppLanguage(app('demo', 'en'));
+    await i18n.prepare('other');
+    expect(shown()).toEqual(all('de'));
+  });
+
   it('follows the attendee from event to event', async () => {
     const { i18n, open, older, requested, shown } = bothLayers();
     localStorage.setItem('language-arabic', '{"$$_":"ar"}');

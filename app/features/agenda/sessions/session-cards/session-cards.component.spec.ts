@@ -124,6 +124,16 @@ describe('the session cards', () => {
     if (name) expect(host.querySelector('.places')!.className).toContain(name);
   });
 
+  it('tell no more than the number of places left in other languages', async () => {
+    void layer.get('$translate').use('de');
+    await vi.waitFor(() => {
+      layer.check();
+      expect(layer.get('$translate').use()).toBe('de');
+    });
+    show([{ id: 1, capacity: 200 }], { capacities: [{ id: 1, remaining_places: 15 }] });
+    expect(texts('.places')).toEqual(['15']);
+  });
+
   it('follow a session with one tap, and tell the places that are left then', async () => {
     let answer!: (answer: object) => void;
     post.mockReturnValue(new Promise((resolve) => (answer = resolve)));
