@@ -40,6 +40,31 @@ test('a company’s and a booth’s page are where they were left', async ({ pag
   }
 });
 
+test('on the way back the list of people shows at once, and the new one follows', async ({
+  page,
+  controls,
+}) => {
+  const path = 'apps/demo/modules/24/people/peoples/';
+  const person = page.getByRole('link', { name: 'Ann Lee' });
+  await page.goto('/demo/modules/24/people');
+  await person.click();
+  await expect(page).toHaveURL(/people\/5$/);
+  await controls.fault({ path, hang: true });
+  await page.goBack();
+  await expect(person).toBeVisible({ timeout: 2000 });
+
+  await person.click();
+  await expect(page).toHaveURL(/people\/5$/);
+  await controls.mend();
+  await page.route(`**/${path}*`, async (route) => {
+    const people = (await (await route.fetch()).json()) as { id: number }[];
+    await route.fulfill({ json: people.filter(({ id }) => id !== 5) });
+  });
+  await page.goBack();
+  await expect(page.getByRole('link', { name: 'Fournier' })).toBeVisible();
+  await expect(person).toBeHidden();
+});
+
 test('people and companies are found without a network, and again on the way back', async ({
   page,
   demo,

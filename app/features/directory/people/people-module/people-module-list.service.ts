@@ -15,6 +15,9 @@ declare module '@app/kit' {
 /** How long attendees wait for the newest list when the device has one: in a cellar, requests may never end. */
 const PATIENCE = 8000;
 
+/** An address's "appUrl" and "id". */
+type ModuleParams = Record<string, string>;
+
 /** Gives a module's screen the people that it opens with; nothing when they could not be had. */
 @Injectable('$txPeopleModuleList')
 export class PeopleModuleListService implements Resolver {
@@ -23,13 +26,28 @@ export class PeopleModuleListService implements Resolver {
   private readonly failures = inject('$txFailures');
   private readonly people = inject(PeopleService);
   private readonly routes = inject('LoginRoutes');
+  private readonly token = inject('$txAuthToken');
+  private readonly lists = new Map<string, readonly ListedPerson[]>();
 
-  resolve(transition: Transition): PromiseLike<unknown> {
-    const { appUrl, id } = transition.params() as { appUrl: string; id: string };
-    const known = this.getKnownPeople(appUrl, parseInt(id, 10));
-    return this.api.getPeopleModuleList(appUrl, id, known && PATIENCE).then(
-      // The sign-in page of a hotel's network answers, too.
-      ({ data }) => (Array.isArray(data) ? data : known),
+  /** The newest list that the server has given to this attendee since the page's start. */
+  latest(params: ModuleParams): readonly ListedPerson[] | undefined {
+    return this.lists.get(this.keyOf(params));
+  }
+
+  /** On the way back from a person the list that was there shows at once; the new one follows. */
+  resolve(transition: Transition): unknown {
+    const params = transition.params() as ModuleParams;
+    const shown = this.latest(params);
+    if (!shown) return this.open(transition);
+    this.ask(params).catch(() => undefined);
+    return shown;
+  }
+
+  private open(transition: Transition): PromiseLike<unknown> {
+    const params = transition.params() as ModuleParams;
+    const known = this.getKnownPeople(params['appUrl']!, parseInt(params['id']!, 10));
+    return this.ask(params, known && PATIENCE).then(
+      (people) => people ?? known,
       (failure: IHttpResponse<unknown>) => {
         if (failure.status === 401) return this.askToSignIn(transition);
         const hasAnswered = failure.status > 0;
@@ -42,6 +60,23 @@ export class PeopleModuleListService implements Resolver {
         return hasAnswered ? undefined : known;
       },
     );
+  }
+
+  private ask(params: ModuleParams, timeout?: number) {
+    const key = this.keyOf(params);
+    return this.api
+      .getPeopleModuleList(params['appUrl']!, params['id']!, timeout)
+      .then(({ data }) => {
+        // The sign-in page of a hotel's network answers, too.
+        if (!Array.isArray(data)) return undefined;
+        this.lists.set(key, data);
+        return data;
+      });
+  }
+
+  /** Who signs in or out may see others. */
+  private keyOf({ appUrl, id }: ModuleParams): string {
+    return [appUrl, id, this.token.getUsername()].join();
   }
 
   private getKnownPeople(app: string, id: number): readonly ListedPerson[] | undefined {

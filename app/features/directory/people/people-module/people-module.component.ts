@@ -6,7 +6,7 @@ import type { ListedPerson } from '../people-list/person-row';
 import './people-module-list.component';
 import './people-module-list.service';
 
-/** A module's people, as the server listed them when the screen was opened. */
+/** A module's people, as the server lists them. */
 @Component({
   selector: 'txPeopleModule',
   inputs: { peopleModuleList: '<' },
@@ -29,10 +29,16 @@ export class PeopleModuleComponent {
   peopleModuleList?: readonly ListedPerson[];
 
   private readonly fetcher = inject('$txPeopleService');
+  private readonly lists = inject('$txPeopleModuleList');
+  private readonly params = inject('$uiRouterGlobals').params as Record<string, string>;
   readonly records = moduleRecords(PeopleModule, {
     social: (app) => this.fetcher.fetchSocialInfo(app),
     visibility: (app) => this.fetcher.fetchPeopleVisibility(app),
   });
+
+  $doCheck(): void {
+    this.peopleModuleList = this.lists.latest(this.params) ?? this.peopleModuleList;
+  }
 
   isReady(): boolean {
     return !!this.getModule();
