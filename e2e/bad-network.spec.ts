@@ -12,6 +12,12 @@ const comeBack = async (page: Page) => {
   await page.context().setOffline(false);
 };
 
+/** Where people save data, a screen's scripts come with its first tap. */
+const saveData = (page: Page) =>
+  page.addInitScript(() =>
+    Object.defineProperty(navigator, 'connection', { value: { saveData: true } }),
+  );
+
 /** Taps while no script comes, then lets them all come. */
 async function whileScriptsWait(page: Page, taps: () => Promise<unknown>) {
   let arrive!: () => void;
@@ -126,6 +132,7 @@ test('a screen whose scripts are lost loads the page anew, once, and never witho
   page,
   context,
 }) => {
+  await saveData(page);
   await page.goto('/demo');
   await expect(home(page)).toBeVisible();
   let starts = 0;
@@ -154,6 +161,7 @@ test('a screen whose scripts are lost loads the page anew, once, and never witho
 test('while scripts are on their way the last of several taps wins, or "back", and the next tap works', async ({
   page,
 }) => {
+  await saveData(page);
   await page.setViewportSize({ width: 1280, height: 800 });
   const tap = (name: string) =>
     page.getByRole('navigation').getByRole('button', { name, exact: true }).click();
@@ -179,6 +187,7 @@ test('while scripts are on their way the last of several taps wins, or "back", a
 
 test('a tap on the screen that "back" is about to open leaves it its address', async ({ page }) => {
   const speaker = page.getByRole('link', { name: 'Freyja' });
+  await saveData(page);
   await page.goto('/demo/people/14');
   await page.getByRole('link', { name: 'Breakfast with' }).click();
   await expect(speaker).toBeVisible();
@@ -193,10 +202,38 @@ test('a tap on the screen that "back" is about to open leaves it its address', a
   await expect(page).toHaveURL('/demo/people/14');
 });
 
+test('without a network each screen opens, also one that was never opened before', async ({
+  page,
+  context,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 800 });
+  const fetched = new Set<string>();
+  page.on('requestfinished', (request) => fetched.add(new URL(request.url()).pathname.slice(1)));
+  await page.goto('/demo');
+  const scripts = (await (await page.request.get('/scripts.json')).json()) as string[];
+  await expect
+    .poll(() => scripts.filter((file) => !fetched.has(file)), { timeout: 30_000 })
+    .toEqual([]);
+  await context.setOffline(true);
+
+  const menu = page.getByRole('navigation', { name: 'Menu' });
+  for (const name of ['Speakers', 'Help', 'Programme']) {
+    await menu.getByRole('button', { name }).click();
+    await expect(page.getByRole('heading', { name, exact: true })).toBeVisible();
+  }
+  await page.getByRole('link', { name: 'The fifteen-year street' }).click();
+  await page.getByRole('button', { name: 'Main hall' }).click();
+  await expect(page.locator('tx-image-map')).toBeVisible();
+  await page.getByRole('button', { name: 'Show Profile' }).click();
+  await page.getByRole('button', { name: 'Login' }).click();
+  await expect(page.getByLabel('Email Address')).toBeVisible();
+});
+
 test('a link that failed without a network leads on when it is tapped again', async ({
   page,
   context,
 }) => {
+  await saveData(page);
   await page.goto('/demo/modules/13/html');
   const session = page.getByRole('link', { name: 'The fifteen-year street' });
   await expect(session).toBeVisible();
@@ -207,6 +244,22 @@ test('a link that failed without a network leads on when it is tapped again', as
   await session.click();
   await expect(page).toHaveURL('/demo/session/11');
   await expect(page.getByRole('heading', { name: 'The fifteen-year street' })).toBeVisible();
+});
+
+test('a plan whose script hangs says so, and shows when it comes', async ({ page }) => {
+  await saveData(page);
+  await page.clock.install();
+  await page.goto('/demo/modules/22');
+  await expect(page.getByRole('button', { name: 'Ground floor' })).toBeVisible();
+  await whileScriptsWait(page, async () => {
+    const script = page.waitForRequest('**/chunk-*.js');
+    await page.getByRole('button', { name: 'Ground floor' }).click();
+    await script;
+    await page.clock.fastForward('00:11');
+    await expect(sentence(page)).toBeVisible();
+  });
+  await expect(page.getByRole('region', { name: 'Ground floor' })).toBeVisible();
+  await expect(sentence(page)).toBeHidden();
 });
 
 test('the page opens in a browser that stores nothing, and with nonsense in its storage', async ({

@@ -4,6 +4,7 @@ import { buildSync } from 'esbuild';
 import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { rolldown, type OutputChunk } from 'rolldown';
+import { SCRIPTS_FILE } from '@app/data/environment/constants';
 import { moduleScreens } from '@app/shell/modules/module-types';
 import { withPolicy } from './content-policy';
 import { readSettings, SETTINGS } from './settings';
@@ -110,6 +111,13 @@ for (const { path, folder } of Object.values(moduleScreens)) {
   const needed = new Set([...screens, ...packed(ALL_SCREENS)]);
   ahead.push([path, [...needed].filter((file) => !atStart.includes(file))]);
 }
+// What the page fetches behind the first screen. The video player and other languages' texts are not the app's own files.
+const own = Object.values(outputs).flatMap(({ entryPoint }) =>
+  entryPoint?.startsWith('app/') ? packed(entryPoint) : [],
+);
+const later = [...new Set(own)].filter((file) => !atStart.includes(file));
+writeFileSync(join(FOLDER, SCRIPTS_FILE), JSON.stringify(later));
+
 const early = buildSync({
   entryPoints: ['app/early.ts'],
   bundle: true,

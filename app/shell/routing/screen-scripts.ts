@@ -1,5 +1,10 @@
 import type { Transition } from '@uirouter/angularjs';
-import { inTime } from '@app/data/loading/wait';
+import { exhaustMap, fromEvent, startWith } from 'rxjs';
+import { inject, outsidePage } from '@app/kit';
+import { isNative } from '@app/data/device/native';
+import { SCRIPTS_FILE } from '@app/data/environment/constants';
+import { afterFirstScreen } from '@app/data/loading/first-screen';
+import { inTime, wait } from '@app/data/loading/wait';
 import { loadAnew, ScriptsLost } from '../opening/load-anew';
 
 /** How long a tap waits for a screen's scripts. At the page's start the splash tells of a longer wait. */
@@ -28,4 +33,41 @@ async function openAnew(transition: Transition, error: unknown): Promise<void> {
   const address = stateService.href(transition.to(), transition.params(), { absolute: true });
   if (await loadAnew(address, transition.isActive)) return new Promise(() => undefined);
   if (transition.isActive()) throw new ScriptsLost('The screen did not load.', { cause: error });
+}
+
+/**
+ * Fetches the scripts of all screens while the page rests, one after the other: without a network, too, each screen
+ * opens, for its records are here. A phone build has them already.
+ */
+export function fetchScreensAhead(): void {
+  const { connection } = navigator as { connection?: { saveData: boolean } };
+  if (isNative() || connection?.saveData) return;
+  const { pendingRequests } = inject('$http');
+
+  const fetchAll = async () => {
+    await afterFirstScreen();
+    const answer = await fetch(SCRIPTS_FILE);
+    for (const href of (await answer.json()) as string[]) {
+      while (pendingRequests.length > 0) await wait(200);
+      await preload(href);
+    }
+  };
+  // What was lost comes when the network is back; the browser remembers the rest.
+  const online$ = fromEvent(window, 'online').pipe(startWith(undefined));
+  outsidePage(() => online$.pipe(exhaustMap(() => fetchAll().catch(() => undefined))).subscribe());
+}
+
+async function preload(href: string): Promise<void> {
+  const link = document.createElement('link');
+  await new Promise((onload) => {
+    Object.assign(link, {
+      rel: 'modulepreload',
+      href,
+      fetchPriority: 'low',
+      onload,
+      onerror: onload,
+    });
+    document.head.append(link);
+  });
+  link.remove();
 }

@@ -19,7 +19,7 @@ import {
 } from './guards';
 import type { Resolver } from './resolver';
 import { AppRoutes, ModulesRoutes } from './routes';
-import { loadScreens } from './screen-scripts';
+import { fetchScreensAhead, loadScreens } from './screen-scripts';
 
 /** What the router says when a newer transition took over, or the screen on show was kept. */
 const EXPECTED = [
@@ -70,6 +70,7 @@ export function guardTransitions(module: IModule): void {
     nameVisitors();
     keepDialogsOnTop();
     tellFirstScreen();
+    fetchScreensAhead();
   });
 }
 

@@ -1,5 +1,7 @@
 import { Component, inject } from '@app/kit';
 import { records } from '@app/data/loading/records';
+import { LATE } from '@app/data/loading/throttle';
+import { inTime } from '@app/data/loading/wait';
 import '@app/shared/records/records-notice.component';
 import { GoogleMapsService } from '../google-maps.service';
 import { Pindrop, VenueMap } from '../maps.models';
@@ -66,8 +68,11 @@ export class MapComponent {
 
   private async prepareDrawing(): Promise<void> {
     try {
-      await import('../image-map/image-map.component');
+      const drawing = import('../image-map/image-map.component');
+      this.hasFailed = !(await inTime(drawing, LATE));
+      await drawing;
       this.canDraw = true;
+      this.hasFailed = false;
     } catch {
       this.hasFailed = true;
     }
