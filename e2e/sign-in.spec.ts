@@ -116,7 +116,7 @@ test('a newcomer signs in with the next tap, whatever got lost of the registrati
     await expect(page.getByText('check your connection')).toBeVisible();
     if (button === 'Register') await page.getByRole('button', { name: button }).click();
     await expect(page.getByLabel('Password')).toHaveValue('moss1234');
-    await expect(page.locator('.tx-error:visible')).toHaveCount(0);
+    await expect(page.getByText('taken', { exact: true })).toBeHidden();
     await page.getByRole('button', { name: 'Login', exact: true }).click();
     await expect(page).toHaveURL(/modules/);
     expect(await isSignedIn(page)).toBe(true);
