@@ -20,8 +20,18 @@ test("an organiser's alert pops up on an open page and counts until it is read",
     await expect(popup).toContainText('Room <Alpha>', { timeout: 3000 });
   }).toPass();
   await expect(count).toHaveText('1');
-  await popup.getByText('Go To Alerts').click();
-  await expect(page.locator('tx-alert-card').first()).toContainText('Room <Alpha>');
+
+  // What comes meanwhile pops up next, and whoever follows its link has read it.
+  const link = '<a href="/demo/modules/20">The programme has changed</a>';
+  const start = new Date().toISOString();
+  await controls.publish('demo', 'alert.create', alert({ id: 91, start, description_rich: link }));
+  await expect(count).toHaveText('2');
+  await popup.getByText('Close', { exact: true }).last().click();
+  await popup.getByText('The programme has changed').click();
+  await expect(page).toHaveURL(/modules\/20/);
+  await expect(count).toHaveCount(0);
+  await page.locator('.navbar-right-notifications button').click();
+  await expect(page.locator('tx-alert-card', { hasText: 'Room <Alpha>' })).toBeVisible();
   await expect(count).toHaveCount(0);
 });
 
@@ -102,9 +112,10 @@ test('a device holds what is its attendee’s own, and nothing of it after a sig
     (await page.evaluate(readCopies))['demo']?.filter((kind) => PRIVATE.test(kind));
 
   const text = 'Not for Ann';
-  const start = new Date().toISOString();
   // Each page hears of it once it has joined the event's channel.
   await expect(async () => {
+    // Nobody can have two meetings at one time.
+    const start = new Date().toISOString();
     await send(ben, 'users/ben/notes', { title: text });
     await send(ben, 'chats', { peers: [9, 12] });
     await send(ben, 'meetings/create', { title: text, participants: [9, 12], start, end: start });

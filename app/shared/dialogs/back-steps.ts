@@ -1,4 +1,4 @@
-import { inTime } from '@app/data/loading/wait';
+import { inTime, wait } from '@app/data/loading/wait';
 
 /*
  * "Back" closes the dialog on top, and leaves the screen alone. Few browsers tell a dialog of it, so that each open one
@@ -33,7 +33,11 @@ export const leaveSteps = () => matchSteps(0);
 
 function leave(count: number): Promise<void> {
   const arrived = new Promise<void>((resolve) => (arrive = resolve));
-  leaving = inTime(arrived, PATIENCE).then(() => (leaving = undefined));
+  leaving = inTime(arrived, PATIENCE).then(async () => {
+    // AngularJS notices the other state in its next digest, and would undo an address that was set before.
+    await wait(0);
+    leaving = undefined;
+  });
   history.go(-count);
   return leaving;
 }
