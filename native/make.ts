@@ -62,7 +62,7 @@ const OWN_FILES = `<script>
     </script>`;
 
 function copyPage(from: string, to: string, settings: Partial<Config>): void {
-  cpSync(from, to, { recursive: true });
+  cpSync(from, to, { recursive: true, filter: (file) => !file.endsWith('.br') });
   writeFileSync(`${to}/assets/data/appConfig.json`, JSON.stringify(settings));
   const index = readFileSync(`${to}/index.html`, 'utf8');
   writeFileSync(

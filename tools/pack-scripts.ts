@@ -3,6 +3,8 @@
 import { buildSync } from 'esbuild';
 import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
+import { promisify } from 'node:util';
+import { brotliCompress } from 'node:zlib';
 import { rolldown, type OutputChunk } from 'rolldown';
 import { SCRIPTS_FILE } from '@app/data/environment/constants';
 import { moduleScreens } from '@app/shell/modules/module-types';
@@ -48,7 +50,7 @@ function addNeeds(file: string, found: Set<string>): Set<string> {
   return found;
 }
 
-// What the main file builds on, frameworks above all, runs while that file still loads.
+/** What the page starts with. As one file it is smaller than as two. */
 const base = addNeeds(main, new Set([polyfills]));
 const isShared = (file: string) =>
   !base.has(file) && !outputs[file]!.entryPoint && statSync(join(FOLDER, file)).size < SMALL;
@@ -83,7 +85,7 @@ const { output: files } = await bundle.generate({
   codeSplitting: {
     includeDependenciesRecursively: false,
     groups: [
-      { name: 'base', test: inGroup(base) },
+      { name: 'main', test: inGroup(new Set([...base, main, 'start.js'])) },
       { name: 'shared', test: inGroup(shared) },
       { name: 'others', test: inGroup(others) },
     ],
@@ -126,13 +128,12 @@ const early = buildSync({
   write: false,
 }).outputFiles[0]!.text;
 const tags = atStart.map((file) => mainTag.replace(main, file)).join('');
-const behindSplash = `<script>
+const screens = `<script>
       {
-        // The screen that the address names comes right behind the scripts with which every screen starts.
-        const ask = (href, onload) =>
-          document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href, onload }));
-        const screen = new Map(${JSON.stringify(ahead)}).get(location.pathname.split('/')[4]);
-        if (screen) ask('${start.fileName}', () => screen.forEach((href) => ask(href)));
+        // With the scripts of every screen, those of the one that the address names.
+        const screen = new Map(${JSON.stringify(ahead)}).get(location.pathname.split('/')[4]) ?? [];
+        const ask = (href) => Object.assign(document.createElement('link'), { rel: 'modulepreload', fetchPriority: 'low', href });
+        document.head.append(...screen.map(ask));
       }
     </script>`;
 writeFileSync(
@@ -142,9 +143,9 @@ writeFileSync(
       .replace(/<link rel="modulepreload"[^>]*>/g, '')
       .replace('<script id="early"></script>', () => `<script>${early}</script>`)
       .replace(polyfillsTag, '')
-      .replace(mainTag, tags)
-      .replace(styleTag, '')
-      .replace('</body>', () => `${behindSplash}</body>`),
+      .replace(mainTag, '')
+      .replace('<title>', () => `${tags}${screens}<title>`)
+      .replace(styleTag, ''),
     settings,
   ),
 );
@@ -154,6 +155,12 @@ rmSync(join(FOLDER, styles));
 const PREPARE = '//# allFunctionsCalledOnLoad\n';
 const prepared = new Set([...atStart, ...ahead.flatMap(([, names]) => names)]);
 for (const file of scripts) rmSync(join(FOLDER, file));
-for (const { fileName, code } of output) {
-  writeFileSync(join(FOLDER, fileName), prepared.has(fileName) ? PREPARE + code : code);
-}
+// Compressed once, as well as it can be done: a server that does it for each answer has no time for that.
+const compress = promisify(brotliCompress);
+await Promise.all(
+  output.map(async ({ fileName, code }) => {
+    const text = prepared.has(fileName) ? PREPARE + code : code;
+    writeFileSync(join(FOLDER, fileName), text);
+    writeFileSync(join(FOLDER, `${fileName}.br`), await compress(text));
+  }),
+);

@@ -25,7 +25,8 @@ export function serveMedia(server: FastifyInstance, world: World): void {
 
   server.get('/files/:name', async (request, reply) => {
     const { body, headers } = await sampleFile((request.params as { name: string }).name);
-    return reply.headers(headers).send(body);
+    // Fonts among them, which each start needs.
+    return reply.headers({ ...headers, 'cache-control': 'public, max-age=86400' }).send(body);
   });
 
   server.get('/media/live.m3u8', async (_request, reply) => {

@@ -42,7 +42,9 @@ it('sends what browsers can keep, and as little as they can read', async () => {
   expect(script.headers['content-encoding']).toBe('br');
   expect(script.rawPayload.length).toBeLessThan(100);
   await writeFile(join(folder, 'browser/chunk-I2WOBQHP-1f8a02cd.js'), 'packed');
-  const packed = await get('/chunk-I2WOBQHP-1f8a02cd.js');
+  await writeFile(join(folder, 'browser/chunk-I2WOBQHP-1f8a02cd.js.br'), 'by the build');
+  const packed = await get('/chunk-I2WOBQHP-1f8a02cd.js', { 'accept-encoding': 'br' });
+  expect(packed.body).toBe('by the build');
   for (const { headers } of [script, packed])
     expect(headers['cache-control']).toContain('max-age=31536000');
 

@@ -75,7 +75,10 @@ export class PageFiles {
     if (known?.changed === found.mtimeMs) return known;
     const plain = await readFile(name);
     const etag = `"${createHash('sha1').update(plain).digest('base64url')}"`;
-    const file = { name, changed: found.mtimeMs, etag, plain, compressed: {} };
+    // The build has done this for scripts, better than there is time for here.
+    const packed = await readFile(`${name}.br`).catch(() => undefined);
+    const compressed = packed ? { br: Promise.resolve(packed) } : {};
+    const file = { name, changed: found.mtimeMs, etag, plain, compressed };
     this.files.set(name, file);
     return file;
   }
