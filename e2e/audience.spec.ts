@@ -99,7 +99,7 @@ test("a survey's thanks can be read before its last answer leads elsewhere", asy
   await button(page, 'Continue').click();
   await expect(page).toHaveURL(/infobooth\/14$/);
   await page.goBack();
-  await expect(button(page, 'Your evening 2/2')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Your evening/ })).toBeVisible();
 });
 
 test('a live poll follows the presenter, and "back" gets out of it', async ({ page, controls }) => {

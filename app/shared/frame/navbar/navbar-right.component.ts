@@ -78,14 +78,12 @@ export class NavbarFeatureComponent {
 @Component({
   selector: 'txNavbarProfile',
   template: `
-    <button
-      class="tx-icon-button"
-      type="button"
-      aria-label="{{ 'APP_SIDEBAR_RIGHT_MY_PROFILE' | unlessEnglish: 'Show Profile' }}"
-      ng-click="$ctrl.menu.open()"
-    >
+    <button class="tx-icon-button" type="button" ng-click="$ctrl.menu.open()">
       <tx-icon name="person" ng-if="!$ctrl.getProfile()"></tx-icon>
       <tx-person-icon-vd ng-if="$ctrl.getProfile()" person="$ctrl.getProfile()"></tx-person-icon-vd>
+      <span class="tx-visually-hidden">{{
+        'APP_SIDEBAR_RIGHT_MY_PROFILE' | unlessEnglish: 'Show Profile'
+      }}</span>
     </button>
   `,
 })
