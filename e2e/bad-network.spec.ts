@@ -262,6 +262,25 @@ test('a plan whose script hangs says so, and shows when it comes', async ({ page
   await expect(sentence(page)).toBeHidden();
 });
 
+test('signing out of a private event without a network leads to its login once there is one', async ({
+  page,
+  context,
+  demo,
+}) => {
+  await saveData(page);
+  await signIn(page, demo, 'ann', 'members');
+  await page.goto('/members');
+  const profile = page.getByRole('button', { name: 'Show Profile' });
+  await expect(profile).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  await context.setOffline(true);
+  await profile.click();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  await expect(retry(page)).toBeVisible();
+  await context.setOffline(false);
+  await expect(page.getByRole('heading', { name: 'Log In' })).toBeVisible();
+});
+
 test('the page opens in a browser that stores nothing, and with nonsense in its storage', async ({
   page,
   browser,

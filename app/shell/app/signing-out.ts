@@ -1,8 +1,9 @@
+import { RejectType, type Rejection } from '@uirouter/angularjs';
 import { inject, Injectable, intoPage, outsidePage } from '@app/kit';
 import { App } from '@app/data/app/app.models';
 import { AUTH_TOKEN } from '@app/data/identity/auth-token.service';
 import { loginDeleted$ } from '@app/data/identity/login-record';
-import { AppRoutes } from '../routing/routes';
+import { AppRoutes, ErrorHandlingRoutes } from '../routing/routes';
 import type { ScreenData } from '../sso/auth.guard';
 
 /** Where a page goes on after somebody has signed out. */
@@ -18,7 +19,12 @@ export class SignedOutService {
     const { userOnly } = (this.$state.current.data ?? {}) as ScreenData;
     const event = this.apps.single(this.offline.getBlock());
     if (!userOnly && !this.access.isLoginRequired(event)) return false;
-    void this.$state.go(AppRoutes.APP, {}, { reload: true });
+    this.$state.go(AppRoutes.APP, {}, { reload: true }).catch(({ type }: Rejection) => {
+      // The login's scripts are not here. This screen leads there as soon as there is a network.
+      if (type !== RejectType.ERROR) return;
+      const { appUrl } = this.$state.params;
+      void this.$state.go(ErrorHandlingRoutes.NO_APP, { appUrl }, { location: 'replace' });
+    });
     return true;
   }
 }
