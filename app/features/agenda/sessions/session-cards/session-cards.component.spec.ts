@@ -17,6 +17,7 @@ const app = { timezone: 'Asia/Tokyo', twenty_four_hour_time: true };
 @Component({ selector: 'txApp', transclude: true, template: '<div ng-transclude></div>' })
 export class ShellStub {
   getApp = () => app;
+  getUrlName = () => 'demo';
 }
 
 describe('the session cards', () => {
@@ -151,6 +152,9 @@ describe('the session cards', () => {
     // The list that was asked for before the tap comes late.
     values['capacities'] = [{ id: 12, remaining_places: 15 }];
     layer.check();
+    expect(texts('.places')).toEqual(['14 slots left']);
+    // Another screen has no such list, and the session may have been read again.
+    show([{ id: 12, capacity: 50 }]);
     expect(texts('.places')).toEqual(['14 slots left']);
     expect(go).not.toHaveBeenCalled();
   });

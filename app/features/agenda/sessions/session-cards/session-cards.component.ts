@@ -1,4 +1,4 @@
-import type { IPromise } from 'angular';
+import type { IOnChangesObject, IPromise } from 'angular';
 import { thunk, type VNode } from 'snabbdom';
 import { Component, derived, inject } from '@app/kit';
 import type { App } from '@app/data/app/app.models';
@@ -10,6 +10,7 @@ import '@app/shared/nodes/nodes';
 import type { AnalyticsDirective } from '@app/shell/analytics/analytics.directive';
 import type { AppComponent } from '@app/shell/app/app.component';
 import '@app/shell/errors/failures.service';
+import { FreePlacesService } from '../free-places.service';
 import { PersonalAgendaService } from '../personal-agenda.service';
 import { AgendaFilter, type Session, type SessionCapacity } from '../sessions.models';
 import { sessionCard, type CardSurroundings } from './session-card';
@@ -49,6 +50,7 @@ export class SessionCardsComponent {
   private readonly agenda = inject(PersonalAgendaService);
   private readonly chips = inject('$vdChip');
   private readonly failures = inject('$txFailures');
+  private readonly free = inject(FreePlacesService);
   private readonly locations = inject(LocationsService);
   private readonly places = inject('$vdLocation');
   private readonly routes = inject('AgendaRoutes');
@@ -57,12 +59,8 @@ export class SessionCardsComponent {
   private readonly token = inject('$txAuthToken');
   private readonly tracks = inject(AgendaFilter).cache;
 
-  /** Free places by session: as listed when the screen opened, and as answered to taps on a star since. */
-  private readonly listed = derived(
-    () => [this.capacities],
-    (list = []) => new Map(list.map(({ id, remaining_places }) => [id, remaining_places])),
-  );
-  private answered: ReadonlyMap<number, number> = new Map();
+  /** Sessions whose places a tap on their star has told. */
+  private readonly answered = new Set<number>();
 
   /** What the cards have in common. Tracks, places and the event's texts may come after the sessions. */
   private readonly around = derived(
@@ -86,12 +84,16 @@ export class SessionCardsComponent {
     },
   );
   readonly card = derived(
-    () => [this.around(), this.sessions, this.agenda.getIds(), this.listed(), this.answered],
-    (around) => {
-      this.notePlaces();
-      return (session: Session) => this.toCard(session, around);
-    },
+    () => [this.around(), this.sessions, this.agenda.getIds(), this.free.known],
+    (around) => (session: Session) => this.toCard(session, around),
   );
+
+  $onChanges({ capacities }: IOnChangesObject): void {
+    if (!capacities) return;
+    // The list may have been asked for before a tap.
+    const listed = (this.capacities ?? []).filter(({ id }) => !this.answered.has(id));
+    this.free.note(this.txApp.getUrlName(), listed);
+  }
 
   onTap(session: Session, event: Event): void {
     const target = event.target as Element;
@@ -109,7 +111,7 @@ export class SessionCardsComponent {
     void this.$state.go(this.routes.SESSION, { sessionId: session.id });
   }
 
-  togglePersonalAgenda({ id }: Session): IPromise<void> {
+  togglePersonalAgenda({ app, id }: Session): IPromise<void> {
     if (!this.token.isAuthenticated()) {
       void this.sidebar.open();
       return this.$q.resolve();
@@ -118,7 +120,8 @@ export class SessionCardsComponent {
       (followed) => {
         const { remaining_places } = followed ?? {};
         if (remaining_places != null) {
-          this.answered = new Map([...this.answered, [id, remaining_places]]);
+          this.answered.add(id);
+          this.free.note(app, [{ id, remaining_places }]);
         }
       },
       // The star stays as it was.
@@ -139,19 +142,11 @@ export class SessionCardsComponent {
     });
   }
 
-  /** Other screens show them too. */
-  private notePlaces(): void {
-    for (const session of this.sessions) {
-      const places = this.answered.get(session.id) ?? this.listed().get(session.id);
-      if (places !== undefined) session.remaining_places = places;
-    }
-  }
-
   private toCard(session: Session, around: CardSurroundings): VNode {
     return thunk('li', session.id, sessionCard, [
       session,
       around,
-      session.remaining_places,
+      this.free.of(session) ?? session.remaining_places,
       session.isNow(),
       this.isInPersonalAgenda(session),
     ]);

@@ -16,6 +16,7 @@ const settings = agendaModule();
 @Component({ selector: 'txApp', transclude: true, template: '<div ng-transclude></div>' })
 export class ShellStub {
   getApp = () => ({ timezone: 'Europe/London' });
+  getUrlName = () => 'demo';
 }
 
 @Component({ selector: 'txAgendaModule', transclude: true, template: '<div ng-transclude></div>' })
