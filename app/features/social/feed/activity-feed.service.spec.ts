@@ -183,12 +183,15 @@ describe('the pages of a feed', () => {
   });
 
   it('are those of the latest refresh', async () => {
-    const { pages, server, service, until } = feed(30);
+    const { newPosts, pages, server, service, until } = feed(30);
+    const overtaken = service.onNewPost({ id: 30 }, until);
     server.length = 5;
-    service.refreshPosts(until);
-    await turn();
-    await turn();
-    expect(await pages()).toEqual({ 0: down(30, 5) });
+    await service.refreshPosts(until);
+    expect([await overtaken, await newPosts(), await pages()]).toEqual([
+      true,
+      0,
+      { 0: down(30, 5) },
+    ]);
   });
 });
 

@@ -103,9 +103,9 @@ export class ActivityFeedService {
     return firstValueFrom(post$);
   }
 
-  /** What is here stays until the new list is. Tells whether that could be read. */
-  refreshPosts(until: Until, page = 0): Promise<boolean> {
-    this.refreshes++;
+  /** What is here stays until the new list is. Tells whether that could be read, or is left to a later refresh. */
+  async refreshPosts(until: Until, page = 0): Promise<boolean> {
+    const turn = ++this.refreshes;
     const known = this.getKnown();
     const noteFailure = () => {
       if (this.visiblePages.length === 0) this.failedPage$.next(page);
@@ -117,7 +117,8 @@ export class ActivityFeedService {
       }),
       map(() => true),
     );
-    return lastValueFrom(read$, { defaultValue: false });
+    const isRead = await lastValueFrom(read$, { defaultValue: false });
+    return isRead || turn !== this.refreshes;
   }
 
   /** Pages that are in sight are kept, however many: where most posts are hidden, it takes several to fill a screen. */
