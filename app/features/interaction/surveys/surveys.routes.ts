@@ -59,7 +59,10 @@ export const surveysStates: Ng1StateDeclaration[] = [
         '$txNavigation',
         (to: Transition, navigation: Services['$txNavigation']) => () => {
           navigation.back();
-          (to.params()['onContinue'] as (() => void) | null)?.();
+          const next = to.params()['onContinue'] as (() => void) | null;
+          // One screen after the other: "back" leads to the one between.
+          const back = to.router.globals.transition;
+          if (next) void back?.promise.then(next, next);
         },
       ],
     },
