@@ -1,5 +1,5 @@
 import type { Page, WebSocketRoute } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { expect, saveData, signIn, test } from './fixtures';
 
 const PROGRAMME = '/demo/modules/20/agenda/list';
 const programme = (page: Page) => page.getByText('Exhibition').first();
@@ -11,12 +11,6 @@ const comeBack = async (page: Page) => {
   await page.context().setOffline(true);
   await page.context().setOffline(false);
 };
-
-/** Where people save data, a screen's scripts come with its first tap. */
-const saveData = (page: Page) =>
-  page.addInitScript(() =>
-    Object.defineProperty(navigator, 'connection', { value: { saveData: true } }),
-  );
 
 /** Taps while no script comes, then lets them all come. */
 async function whileScriptsWait(page: Page, taps: () => Promise<unknown>) {

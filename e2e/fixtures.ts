@@ -83,6 +83,12 @@ export async function signIn(page: Page, demo: Demo, user = 'ann', app = 'demo')
   await page.addInitScript((text) => localStorage.setItem('tx-token', text), record);
 }
 
+/** Where people save data, a screen's scripts come with its first tap. */
+export const saveData = (page: Page) =>
+  page.addInitScript(() =>
+    Object.defineProperty(navigator, 'connection', { value: { saveData: true } }),
+  );
+
 /** The kinds of records that the device keeps, by event. Runs in the page. */
 export async function readCopies(): Promise<Record<string, string[]>> {
   const done = <T>(request: IDBRequest<T>) =>

@@ -1,10 +1,11 @@
-import { expect, test } from './fixtures';
+import { expect, saveData, test } from './fixtures';
 
 test('the attendee crops a picture, and it is theirs once the profile is saved', async ({
   context,
   page,
   controls,
 }) => {
+  await saveData(page);
   await page.goto('/members');
   await page.getByLabel('Email Address').fill('ann@example.com');
   await page.getByRole('button', { name: 'Confirm' }).click();
