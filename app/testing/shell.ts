@@ -5,6 +5,9 @@ import type { ModuleRecord } from '@app/shell/modules/modules.models';
 interface Shell {
   getApp(): Partial<AppRecord> | undefined;
   getAppLimitations(): Partial<AppLimitationsRecord> | undefined;
+  getUrlName(): string;
+  goHome(): void;
+  login(): void;
   logout(): void;
 }
 

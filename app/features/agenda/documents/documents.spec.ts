@@ -1,43 +1,22 @@
 import { Subject } from 'rxjs';
-import '@app/data/cache/resource-caches';
-import '@app/data/loading/resource.service';
 import { Component, inject } from '@app/kit';
-import '@app/shared/controls/containers.component';
-import '@app/shared/controls/search/search.component';
 import { UrlHandlerService } from '@app/shell/links/url-handler.service';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer, texts } from '@app/testing/event-layer';
 import { document as record, documentModule } from '@demo/records';
 import './documents-fetcher.service';
 import { $txDocument, $txDocumentsModule, type ListedDocument } from './documents.models';
 import './screens';
 
 function library() {
-  shell({ getUrlName: () => 'demo' } as never);
   const answer = new Subject<ListedDocument[]>();
-  const layer = olderLayer({
+  const layer = eventLayer({
+    fakes: { documentsApiService: { getDocuments: () => answer } },
     params: { id: '23' },
-    fakes: {
-      ...network({}).fakes,
-      $state: {} as never,
-      $txAuthToken: { getUsername: () => undefined },
-      $txDownloadToken: {},
-      $txNavigation: { getData: () => undefined, setData: () => undefined },
-      $txOfflineCache: { getBlock: () => 'demo' },
-      $txRealtime: { on: () => [] },
-      device: { isNative: () => false, isIos: () => false },
-      documentsApiService: { getDocuments: () => answer },
-      i18nService: { getLanguage: () => 'en' },
-    },
   });
   const [documents, settings] = layer.run(
     () => [inject($txDocument).cache, inject($txDocumentsModule).cache] as const,
   );
-  const names = (host: Element) =>
-    [...host.querySelectorAll(':is(tx-documents-list-beta strong, .tx-empty)')].map(
-      ({ textContent }) => textContent,
-    );
+  const names = (host: Element) => texts(host, ':is(tx-documents-list-beta strong, .tx-empty)');
   return { ...layer, answer, documents, settings, names };
 }
 
@@ -114,7 +93,7 @@ export class ViewStandIn {}
 
 describe('a module of documents', () => {
   function open(documentview: 'all' | 'specific' = 'specific') {
-    const { answer, check, documents, names, render, settings } = library();
+    const { answer, check, documents, names, render, settings, settle } = library();
     const { host } = render(
       `<tx-app><tx-module record="{ id: 23 }"><tx-documents-module></tx-documents-module>
         </tx-module></tx-app>`,
@@ -130,29 +109,25 @@ describe('a module of documents', () => {
       ]);
       check();
     };
-    return { answer, check, fill, host, shown: () => names(host) };
+    return { answer, fill, host, settle, shown: () => names(host) };
   }
 
-  const turn = () => new Promise((resolve) => setTimeout(resolve));
-
   it('shows what is at hand until the server has answered', async () => {
-    const { answer, check, fill, host, shown } = open();
+    const { answer, fill, host, settle, shown } = open();
     expect(host.querySelector('.tx-progress')).not.toBeNull();
     fill();
     expect(host.querySelector('.tx-progress')).toBeNull();
     expect(shown()).toEqual(['Plan A', 'plan b']);
     answer.next([record({ id: 3, name: 'Paper' })]);
-    await turn();
-    check();
+    await settle();
     fill();
     expect(shown()).toEqual(['Paper']);
   });
 
   it('keeps that when the server does not answer, and says so when there is nothing', async () => {
-    const { answer, check, fill, host, shown } = open('all');
+    const { answer, fill, host, settle, shown } = open('all');
     answer.error(new Error('offline'));
-    await turn();
-    check();
+    await settle();
     expect(host.querySelector('[role=alert]')).not.toBeNull();
     fill();
     expect(host.querySelector('[role=alert]')).toBeNull();

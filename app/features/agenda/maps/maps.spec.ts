@@ -1,12 +1,5 @@
-import '@app/data/cache/resource-caches';
-import '@app/data/loading/resource.service';
 import { inject } from '@app/kit';
-import '@app/shared/content/trusted-url.pipe';
-import '@app/shared/controls/search/search.component';
-import '@app/shared/images/sized-image';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer, texts } from '@app/testing/event-layer';
 import * as records from '@demo/records';
 import './location-chips/location-chips.component';
 import './maps-fetcher.service';
@@ -19,23 +12,13 @@ const closeOpenDialog = vi.fn();
 const go = vi.fn();
 
 function venue() {
-  shell({ getUrlName: () => 'demo' } as never);
-  const layer = olderLayer({
-    params: { id: '22' },
+  const layer = eventLayer({
     fakes: {
-      ...network({}).fakes,
-      $state: { go } as never,
-      $txAuthToken: { getUsername: () => undefined },
       $txDialog: { closeOpenDialog },
-      $txNavigation: {
-        getData: () => undefined,
-        setData: () => undefined,
-        stamp: () => undefined as never,
-      },
-      $txOfflineCache: { getBlock: () => 'demo' },
-      $txRealtime: { on: () => [] },
       device: { isNative: () => true, isIos: () => false },
     },
+    go,
+    params: { id: '22' },
   });
   const cache = layer.run(() => ({
     maps: inject(VenueMap).cache,
@@ -45,9 +28,6 @@ function venue() {
   }));
   return { ...layer, ...cache };
 }
-
-const texts = (host: Element, selector: string) =>
-  [...host.querySelectorAll(selector)].map(({ textContent }) => textContent!.trim());
 
 beforeEach(() => void go.mockReset());
 

@@ -1,15 +1,9 @@
-import '@app/data/cache/resource-caches';
-import '@app/data/loading/resource.service';
 import { Component, inject } from '@app/kit';
 import { App } from '@app/data/app/app.models';
 import { People, PeopleVisibility } from '@app/data/people/people.models';
 import { VenueMap } from '@app/features/agenda/maps/maps.models';
-import '@app/shared/controls/search/search.component';
-import '@app/shared/images/sized-image';
 import { Module } from '@app/shell/modules/modules.models';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer, texts } from '@app/testing/event-layer';
 import * as records from '@demo/records';
 import '../people/people.routes';
 import type { CompaniesModuleComponent } from './companies-module/companies-module.component';
@@ -40,27 +34,8 @@ export class ViewStandIn {
 }
 
 function exhibition(params: Record<string, string> = {}, answers: Record<string, unknown> = {}) {
-  const data: Record<string, unknown> = {};
-  shell({ getApp: () => records.app(), getUrlName: () => 'demo' } as never);
-  const { fakes, sent } = network(answers);
-  const layer = olderLayer({
-    params: { id: '27', ...params },
-    fakes: {
-      ...fakes,
-      $state: { go, href: () => '/demo/company/0' } as never,
-      $txAuthToken: { getPerson: () => undefined, getUsername: () => undefined },
-      $txDownloadToken: {},
-      $txNavigation: {
-        getData: ((key?: string) => (key ? data[key] : data)) as never,
-        setData: ((key: string, value: unknown) => (data[key] = value)) as never,
-        stamp: () => undefined as never,
-      },
-      $txOfflineCache: { getBlock: () => 'demo' },
-      $txRealtime: { on: () => [] },
-      device: { isIos: () => false, isNative: () => false },
-      i18nService: { getLanguage: () => 'en' },
-    },
-  });
+  const place: Record<string, unknown> = {};
+  const layer = eventLayer({ answers, go, params: { id: '27', ...params }, place });
   const cache = layer.run(() => ({
     companies: inject(Company).cache,
     groups: inject(CompanyGroup).cache,
@@ -68,9 +43,7 @@ function exhibition(params: Record<string, string> = {}, answers: Record<string,
     social: inject(CompanySocialInfo).cache,
     visibility: inject(CompanyVisibility).cache,
   }));
-  const texts = (host: Element, selector: string) =>
-    [...host.querySelectorAll(selector)].map(({ textContent }) => textContent!.trim());
-  return { ...layer, ...cache, data, sent, texts };
+  return { ...layer, ...cache, place };
 }
 
 beforeEach(() => {
@@ -145,7 +118,7 @@ describe("a module's companies", () => {
     const rows = 'tx-companygroup-list-item, .tx-company-list-item';
 
     it('show by group where that is wanted, and by themselves where there is none', () => {
-      const { check, host, texts, visibility } = open({ ...groups, view_by: 'groups' });
+      const { check, host, visibility } = open({ ...groups, view_by: 'groups' });
       expect(texts(host, rows)).toEqual(['Water', 'Streets']);
       visibility.push(companyVisibility({ groups: false }));
       check();
@@ -157,7 +130,7 @@ describe("a module's companies", () => {
     });
 
     it('find groups by their own name, which open whole, or by a company of theirs', () => {
-      const { check, frame, host, texts } = open({ ...groups, view_by: 'groups' });
+      const { check, frame, host } = open({ ...groups, view_by: 'groups' });
       const find = (text: string) => {
         frame.list.text = text;
         check();
@@ -211,12 +184,12 @@ describe('a grid of companies', () => {
       '<tx-app><vd-companies-list companies="companies"></vd-companies-list></tx-app>',
       { companies: [company({ id: 7 })] },
     );
-    host.querySelector<HTMLElement>('a[href="/demo/company/7"]')!.click();
+    host.querySelector<HTMLElement>('a[href="/demo/app.company/7"]')!.click();
     expect(go).toHaveBeenCalledExactlyOnceWith('app.company', { companyId: 7 });
   });
 
   it('of a whole event counts as people do, and leaves the cache in its order', () => {
-    const { companies, render, texts, visibility } = exhibition({ companygroupId: 'g' });
+    const { companies, render, visibility } = exhibition({ companygroupId: 'g' });
     visibility.push(companyVisibility());
     companies.push(
       ['Hall 10', 'hall 2', 'Bar'].map((company_name, index) =>
@@ -252,20 +225,16 @@ describe("a company's card", () => {
     stand.run(() => inject(People)).cache.push(records.person());
     stand.run(() => inject(PeopleVisibility)).cache.push(records.peopleVisibility());
     const { host } = stand.render('<tx-app><tx-company-card></tx-company-card></tx-app>');
-    await new Promise((resolve) => setTimeout(resolve, 60));
-    stand.check();
+    await stand.settle();
     const shown = () =>
-      stand
-        .texts(host, ':is(h1, h2, .tx-action)')
-        .filter(
-          (_, index) =>
-            !host.querySelectorAll(':is(h1, h2, .tx-action)')[index]!.closest('.ng-hide'),
-        );
+      texts(host, ':is(h1, h2, .tx-action)').filter(
+        (_, index) => !host.querySelectorAll(':is(h1, h2, .tx-action)')[index]!.closest('.ng-hide'),
+      );
     return { ...stand, host, shown };
   }
 
   it('shows what is known of it, also when the server does not answer', async () => {
-    const { check, companies, host, shown, texts } = await open();
+    const { check, companies, host, shown } = await open();
     expect(shown()).toEqual([
       'Acme',
       'Email',
@@ -298,7 +267,7 @@ it.each([
   [null, 'Acme', false],
   ['/acme.png', '', true],
 ])('a company with the logo %j is shown by it or by its name', (logo, text, hasLogo) => {
-  const layer = olderLayer({
+  const layer = eventLayer({
     fakes: {
       $$angularInjector: { get: () => ({}) },
       $txTheme: { getColor: () => ({ value: 'red', contrast: 'white' }), getThemeName: () => '' },

@@ -1,12 +1,7 @@
-import '@app/data/cache/resource-caches';
-import '@app/data/loading/resource.service';
 import { inject } from '@app/kit';
 import '@app/features/agenda/maps/maps-fetcher.service';
-import '@app/shared/controls/search/search.component';
 import '@app/shared/images/image-cache.directive';
-import '@app/shared/images/sized-image';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
+import { eventLayer, texts } from '@app/testing/event-layer';
 import { action, booth, infoboothModule, orderedBy, orderedByHand } from '@demo/records';
 import './infobooths-fetcher.service';
 import { $txInfobooth, $txInfoboothModule, type BoothRecord } from './infobooths.models';
@@ -17,33 +12,19 @@ const go = vi.fn();
 const run = vi.fn();
 
 function help(params: Record<string, string> = { id: '29' }) {
-  const layer = olderLayer({
+  const layer = eventLayer({
+    go,
     params,
     fakes: {
-      ...network({}).fakes,
       // The pictures' own cache is a phone's.
       $$angularInjector: { get: () => ({}) },
-      $state: { go } as never,
       $txActionsService: { onClickAction: run },
-      $txAuthToken: { getUsername: () => undefined },
-      $txDialog: {},
-      $txDownloadToken: {},
-      $txNavigation: {
-        getData: () => undefined,
-        setData: () => undefined,
-        stamp: () => undefined as never,
-      },
-      $txOfflineCache: { getBlock: () => 'demo' },
-      $txRealtime: { on: () => [] },
-      device: { isIos: () => false, isNative: () => false },
     },
   });
   const [booths, settings] = layer.run(
     () => [inject($txInfobooth).cache, inject($txInfoboothModule).cache] as const,
   );
-  const texts = (host: Element, selector: string) =>
-    [...host.querySelectorAll(selector)].map(({ textContent }) => textContent!.trim());
-  return { ...layer, booths, settings, texts };
+  return { ...layer, booths, settings };
 }
 
 beforeEach(() => void [go, run].forEach((fake) => fake.mockReset()));
@@ -54,7 +35,7 @@ describe("a module's booths", () => {
     ['as listed', orderedByHand(), ['gamma', 'Alpha', 'béta']],
   ])('are listed %s, and found by it', (_how, infobooth_ordering, expected) => {
     vi.useFakeTimers();
-    const { booths, check, render, settings, texts } = help();
+    const { booths, check, render, settings } = help();
     settings.push(infoboothModule({ infobooths: [3, 99, 1, 2], infobooth_ordering }));
     booths.push([
       booth({ id: 1, title: 'Alpha' }),
@@ -105,7 +86,7 @@ describe("a module's booths", () => {
 });
 
 it("a booth's page shows its panels and the booths to go on to", () => {
-  const { booths, render, texts } = help({ infoboothId: '12' });
+  const { booths, render } = help({ infoboothId: '12' });
   booths.push([
     booth({
       title: 'Wifi',

@@ -1,9 +1,6 @@
-import '@app/data/cache/resource-caches';
 import { inject } from '@app/kit';
 import { PeopleVisibility, type PeopleVisibilityRecord } from '@app/data/people/people.models';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer } from '@app/testing/event-layer';
 import { peopleVisibility, person } from '@demo/records';
 import '../index';
 import '../people.routes';
@@ -11,16 +8,7 @@ import '../people.routes';
 const go = vi.fn();
 
 function show(template: string, values: object, fields?: Partial<PeopleVisibilityRecord>) {
-  shell({ getUrlName: () => 'demo' } as never);
-  const layer = olderLayer({
-    fakes: {
-      ...network({}).fakes,
-      $state: { go, href: () => '/demo/people/0' } as never,
-      $txNavigation: { getData: () => undefined },
-      $txOfflineCache: { getBlock: () => 'demo' },
-      $txRealtime: { on: () => [] },
-    },
-  });
+  const layer = eventLayer({ go });
   const { cache } = layer.run(() => inject(PeopleVisibility));
   if (fields) cache.push(peopleVisibility(fields));
   const { host, scope } = layer.render(`<tx-app>${template}</tx-app>`, { ...values });
@@ -66,7 +54,7 @@ describe('a list of people', () => {
     check();
     expect(rows()).toHaveLength(1);
     const link = rows()[0]!.querySelector('a')!;
-    expect(link.getAttribute('href')).toBe('/demo/people/3');
+    expect(link.getAttribute('href')).toBe('/demo/app.person/3');
     link.click();
     expect(go).toHaveBeenCalledExactlyOnceWith('app.person', { personId: 3 });
   });

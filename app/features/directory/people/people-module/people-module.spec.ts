@@ -1,5 +1,3 @@
-import '@app/data/cache/resource-caches';
-import '@app/data/loading/resource.service';
 import { inject } from '@app/kit';
 import {
   LIST_FIELDS,
@@ -8,11 +6,8 @@ import {
   PeopleVisibility,
 } from '@app/data/people/people.models';
 import '@app/features/account/login/login.routes';
-import '@app/shared/controls/search/search.component';
 import { searchSources } from '@app/shared/search/search-sources';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer, texts } from '@app/testing/event-layer';
 import { peopleModule, peopleVisibility, person } from '@demo/records';
 import '../people-fetcher.service';
 import '../people.routes';
@@ -23,23 +18,15 @@ const LIST = `apps/demo/modules/24/people/peoples/?${LIST_FIELDS}`;
 const go = vi.fn();
 const tell = vi.fn();
 
-function directory(answers: Record<string, unknown> = {}, data: Record<string, unknown> = {}) {
-  shell({ getUrlName: () => 'demo' } as never);
-  const layer = olderLayer({
-    params: { id: '24' },
+function directory(answers = {}, place = {}) {
+  const layer = eventLayer({
+    answers,
     fakes: {
-      ...network(answers).fakes,
       $state: { go, href: () => '/demo/modules/24/people' } as never,
-      $txAuthToken: { getUsername: () => undefined },
       $txFailures: { tell },
-      $txNavigation: {
-        getData: ((key?: string) => (key ? data[key] : data)) as never,
-        setData: ((key: string, value: unknown) => (data[key] = value)) as never,
-      },
-      $txOfflineCache: { getBlock: () => 'demo' },
-      $txRealtime: { on: () => [] },
-      device: { isIos: () => false },
     },
+    params: { id: '24' },
+    place,
   });
   const [people, settings, visibility] = layer.run(
     () =>
@@ -109,14 +96,14 @@ describe("a module's people", () => {
     person({ id: 1, first_name: 'Søren', last_name: 'Doe', job_title: 'Pilot' }),
     person({ id: 2, first_name: 'Bo', last_name: '', company: 'Doe & Sons' }),
   ];
-  const open = (people?: object[], data = {}) => {
-    const { check, render, settings, visibility } = directory({}, data);
+  const open = (people?: object[], place = {}) => {
+    const { check, render, settings, visibility } = directory({}, place);
     visibility.push(peopleVisibility());
     const { host } = render(
       '<div tx-analytics><tx-app><tx-people-module people-module-list="people"></tx-people-module></tx-app></div>',
       { people },
     );
-    const names = () => [...host.querySelectorAll('.name')].map(({ textContent }) => textContent);
+    const names = () => texts(host, '.name');
     const fill = () => {
       settings.push(peopleModule());
       check();
@@ -126,8 +113,8 @@ describe("a module's people", () => {
 
   it('show once their settings are there, and are found by name, job or company', () => {
     vi.useFakeTimers();
-    const data = {};
-    const { check, fill, host, names } = open(list, data);
+    const place = {};
+    const { check, fill, host, names } = open(list, place);
     expect(names()).toEqual([]);
     fill();
     const field = host.querySelector('input')!;
@@ -148,7 +135,7 @@ describe("a module's people", () => {
     search('bo');
     vi.useRealTimers();
     // On the way back from Bo.
-    const again = open(list, data);
+    const again = open(list, place);
     again.fill();
     expect(again.names()).toEqual(['Bo']);
   });

@@ -1,5 +1,3 @@
-import '@app/data/cache/resource-caches';
-import '@app/data/loading/resource.service';
 import { inject } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import { People, type PersonRecord } from '@app/data/people/people.models';
@@ -7,11 +5,8 @@ import '@app/features/agenda/sessions/sessions.routes';
 import { Session } from '@app/features/agenda/sessions/sessions.models';
 import { $txMeetingsLocations } from '@app/features/social/meetings/meetings.models';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
-import '@app/shared/scrolling/flexible-header.directive';
 import { Module } from '@app/shell/modules/modules.models';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer, texts } from '@app/testing/event-layer';
 import { app, meetingPlace, module, person, session } from '@demo/records';
 import '../people-fetcher.service';
 import '../people.routes';
@@ -33,27 +28,13 @@ interface Given {
 
 function card({ me, event, record, places = [meetingPlace()], answers = {} }: Given = {}) {
   const shown = app(event);
-  shell({ getUrlName: () => 'demo', getApp: () => shown } as never);
-  const { fakes, sent } = network(answers);
-  const layer = olderLayer({
+  const layer = eventLayer({
+    answers,
+    fakes: { $txDialog: {}, $txFailures: { tell } },
+    frame: { getApp: () => shown },
+    go,
+    me: () => (me ? person({ id: me }) : undefined),
     params: { personId: '7-ann-lee' },
-    fakes: {
-      ...fakes,
-      $state: { go, href: () => '/demo/x/0' } as never,
-      $txAuthToken: {
-        getPerson: () => (me ? person({ id: me }) : undefined) as never,
-        getUsername: () => undefined,
-        isAuthenticated: () => !!me,
-      },
-      $txDialog: {},
-      $txDownloadToken: {},
-      $txFailures: { tell },
-      $txNavigation: { getData: () => undefined, stamp: () => undefined as never },
-      $txOfflineCache: { getBlock: () => 'demo' },
-      $txRealtime: { on: () => [] },
-      device: { isIos: () => false, isNative: () => false },
-      i18nService: { getLanguage: () => 'en' },
-    },
   });
   const cached = layer.run(() => ({
     modules: inject(Module).cache,
@@ -70,10 +51,9 @@ function card({ me, event, record, places = [meetingPlace()], answers = {} }: Gi
     bar()[names().indexOf(name)]!.click();
     layer.check();
   };
-  return { ...layer, ...cached, ...page, names, press, sent };
+  return { ...layer, ...cached, ...page, names, press };
 }
 
-const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
 /** An answer that takes its time. */
 const later = (answer: object) => new Promise((resolve) => setTimeout(() => resolve(answer), 5));
 
@@ -100,27 +80,27 @@ describe("a person's card", () => {
   });
 
   it('starts one chat, however often it is asked, and leads there', async () => {
-    const { press, sent } = card({ me: 9, answers: { [CHATS]: later({ id: 40 }) } });
+    const { press, sent, settle } = card({ me: 9, answers: { [CHATS]: later({ id: 40 }) } });
     press('Chat');
     press('Chat');
-    await settled();
+    await settle();
     expect(sent.filter((request) => request === `POST ${CHATS}`)).toHaveLength(1);
     expect(go).toHaveBeenCalledExactlyOnceWith('app.chat', { chatId: 40, senderId: 7 });
   });
 
   it('leads nobody to the chat who has gone elsewhere', async () => {
-    const { press, scope } = card({ me: 9, answers: { [CHATS]: later({ id: 40 }) } });
+    const { press, scope, settle } = card({ me: 9, answers: { [CHATS]: later({ id: 40 }) } });
     press('Chat');
     scope.$destroy();
-    await settled();
+    await settle();
     expect(go).not.toHaveBeenCalled();
   });
 
   it('tells when no chat could be started, and tries again', async () => {
-    const { press, sent } = card({ me: 9, answers: { [CHATS]: 500 } });
+    const { press, sent, settle } = card({ me: 9, answers: { [CHATS]: 500 } });
     for (let times = 1; times <= 2; times++) {
       press('Chat');
-      await settled();
+      await settle();
       expect(tell).toHaveBeenCalledTimes(times);
     }
     expect(sent.filter((request) => request === `POST ${CHATS}`)).toHaveLength(2);
@@ -150,8 +130,7 @@ describe("a person's card", () => {
       session({ id: 3, agenda: 20, title: 'Trams', speakers: [9], participant_groups: [nobody] }),
     ]);
     check();
-    const titles = host.querySelectorAll('tx-person-card-sessions :is(h2, h3)');
-    expect([...titles].map(({ textContent }) => textContent)).toEqual([
+    expect(texts(host, 'tx-person-card-sessions :is(h2, h3)')).toEqual([
       'Programme',
       'Rain',
       'Workshops',

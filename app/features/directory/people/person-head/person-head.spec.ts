@@ -1,9 +1,6 @@
-import '@app/data/cache/resource-caches';
 import { Component } from '@app/kit';
 import type { PersonRecord } from '@app/data/people/people.models';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer } from '@app/testing/event-layer';
 import { person } from '@demo/records';
 import './person-head.component';
 
@@ -20,17 +17,8 @@ describe("the header of a person's card", () => {
   const open = vi.fn();
 
   function show(given?: Partial<PersonRecord>, card = 'div') {
-    shell({ getUrlName: () => 'demo' } as never);
-    const { host } = olderLayer({
-      fakes: {
-        ...network({}).fakes,
-        $txAuthToken: {},
-        $txDialog: { open: open.mockReturnValue({ result: Promise.resolve() }) },
-        $txDownloadToken: {},
-        $txOfflineCache: { getBlock: () => 'demo' },
-        $txRealtime: { on: () => [] },
-        device: { isNative: () => false },
-      },
+    const { host } = eventLayer({
+      fakes: { $txDialog: { open: open.mockReturnValue({ result: Promise.resolve() }) } },
     }).render(
       `<tx-app><${card}><tx-person-card-header person="person"></tx-person-card-header></${card}></tx-app>`,
       { person: given && person(given) },

@@ -1,0 +1,78 @@
+import '@app/data/cache/resource-caches';
+import '@app/data/loading/resource.service';
+import type { PersonRecord } from '@app/data/people/people.models';
+import '@app/shared/screen-parts';
+import { app } from '@demo/records';
+import { network } from './network';
+import { olderLayer } from './older-layer';
+import { shell } from './shell';
+
+type Setup = Parameters<typeof olderLayer>[0] & {
+  /** What the server answers, by path. */
+  answers?: Record<string, unknown>;
+  /** What `<tx-app>` gives to the screens inside it. */
+  frame?: Parameters<typeof shell>[0];
+  /** Is told where screens lead. */
+  go?: (...target: never[]) => unknown;
+  /** Who is signed in. */
+  me?: () => Partial<PersonRecord> | null | undefined;
+  /** What screens leave for the way back. */
+  place?: Record<string, unknown>;
+};
+
+/**
+ * The event "demo" around a screen: a new spec of one starts with this and `import './screens'`. Without more,
+ * a visitor is there and the server does not answer. `fakes` take the place of the usual ones, or of real services.
+ */
+export function eventLayer(setup: Setup = {}) {
+  const {
+    answers = {},
+    fakes,
+    frame,
+    go = () => undefined,
+    me = () => undefined,
+    place = {},
+    ...rest
+  } = setup;
+  const event = app();
+  shell({ getApp: () => event, getUrlName: () => 'demo', ...frame });
+  const { fakes: server, ...requests } = network(answers);
+  const layer = olderLayer({
+    ...rest,
+    fakes: {
+      ...server,
+      $state: { go, href: (state: string) => `/demo/${state}/0` } as never,
+      $txAuthToken: {
+        getPerson: () => me() as never,
+        getUsername: () => (me() ? 'ann' : undefined),
+        isAuthenticated: () => !!me(),
+      },
+      $txDownloadToken: {},
+      $txNavigation: {
+        getData: ((key?: string) => (key ? place[key] : place)) as never,
+        setData: ((key: string, value: unknown) => void (place[key] = value)) as never,
+        stamp: () => undefined as never,
+      },
+      $txOfflineCache: { getBlock: () => 'demo' },
+      $txRealtime: { on: () => [] },
+      device: { isIos: () => false, isNative: () => false },
+      i18nService: { getLanguage: () => 'en' },
+      ...fakes,
+    },
+  });
+  return {
+    ...layer,
+    ...requests,
+    /** Waits until answers have come and show. */
+    async settle() {
+      await new Promise((resolve) => setTimeout(resolve, 20));
+      layer.check();
+    },
+  };
+}
+
+/** The texts of what a selector finds, as they are read. */
+export const texts = (host: ParentNode, selector: string) =>
+  [...host.querySelectorAll(selector)].map(({ textContent }) =>
+    textContent!.replace(/\s+/g, ' ').trim(),
+  );
