@@ -35,7 +35,8 @@ export function eventLayer(setup: Setup = {}) {
     ...rest
   } = setup;
   const event = app();
-  shell({ getApp: () => event, getUrlName: () => 'demo', ...frame });
+  const name = (rest.params?.['appUrl'] as string | undefined) ?? event.url_name;
+  shell({ getApp: () => event, getUrlName: () => name, ...frame });
   const { fakes: server, ...requests } = network(answers);
   const layer = olderLayer({
     ...rest,
@@ -53,7 +54,7 @@ export function eventLayer(setup: Setup = {}) {
         setData: ((key: string, value: unknown) => void (place[key] = value)) as never,
         stamp: () => undefined as never,
       },
-      $txOfflineCache: { getBlock: () => 'demo' },
+      $txOfflineCache: { getBlock: () => name },
       $txRealtime: { on: () => [] },
       device: { isIos: () => false, isNative: () => false },
       i18nService: { getLanguage: () => 'en' },
@@ -70,9 +71,3 @@ export function eventLayer(setup: Setup = {}) {
     },
   };
 }
-
-/** The texts of what a selector finds, as they are read. */
-export const texts = (host: ParentNode, selector: string) =>
-  [...host.querySelectorAll(selector)].map(({ textContent }) =>
-    textContent!.replace(/\s+/g, ' ').trim(),
-  );

@@ -42,7 +42,17 @@ export function olderLayer({ modules = [], fakes = {}, params }: Setup = {}) {
       const scope = Object.assign(root.$new(), values);
       const element = injector.get('$compile')(template)(scope);
       root.$digest();
-      return { element, scope, host: element[0]! };
+      const host = element[0]!;
+      return {
+        element,
+        host,
+        scope,
+        /** The texts of what a selector finds, as they are read. */
+        texts: (selector: string) =>
+          [...host.querySelectorAll(selector)].map(({ textContent }) =>
+            textContent!.replace(/\s+/g, ' ').trim(),
+          ),
+      };
     },
   };
 }

@@ -1,7 +1,7 @@
 import { Subject } from 'rxjs';
 import { Component, inject } from '@app/kit';
 import { UrlHandlerService } from '@app/shell/links/url-handler.service';
-import { eventLayer, texts } from '@app/testing/event-layer';
+import { eventLayer } from '@app/testing/event-layer';
 import { document as record, documentModule } from '@demo/records';
 import './documents-fetcher.service';
 import { $txDocument, $txDocumentsModule, type ListedDocument } from './documents.models';
@@ -16,9 +16,10 @@ function library() {
   const [documents, settings] = layer.run(
     () => [inject($txDocument).cache, inject($txDocumentsModule).cache] as const,
   );
-  const names = (host: Element) => texts(host, ':is(tx-documents-list-beta strong, .tx-empty)');
-  return { ...layer, answer, documents, settings, names };
+  return { ...layer, answer, documents, settings };
 }
+
+const NAMES = ':is(tx-documents-list-beta strong, .tx-empty)';
 
 describe('a list of documents', () => {
   const all = [
@@ -28,12 +29,11 @@ describe('a list of documents', () => {
   ];
 
   it('shows what the attendee can read', () => {
-    const { render, names } = library();
-    const { host } = render(
+    const { texts } = library().render(
       '<tx-app><tx-documents-list-beta documents="all"></tx-documents-list-beta></tx-app>',
       { all },
     );
-    expect(names(host)).toEqual(['Agenda overview', 'Plan']);
+    expect(texts(NAMES)).toEqual(['Agenda overview', 'Plan']);
   });
 
   it.each([
@@ -93,8 +93,8 @@ export class ViewStandIn {}
 
 describe('a module of documents', () => {
   function open(documentview: 'all' | 'specific' = 'specific') {
-    const { answer, check, documents, names, render, settings, settle } = library();
-    const { host } = render(
+    const { answer, check, documents, render, settings, settle } = library();
+    const { host, texts } = render(
       `<tx-app><tx-module record="{ id: 23 }"><tx-documents-module></tx-documents-module>
         </tx-module></tx-app>`,
     );
@@ -109,7 +109,7 @@ describe('a module of documents', () => {
       ]);
       check();
     };
-    return { answer, fill, host, settle, shown: () => names(host) };
+    return { answer, fill, host, settle, shown: () => texts(NAMES) };
   }
 
   it('shows what is at hand until the server has answered', async () => {

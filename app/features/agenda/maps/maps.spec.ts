@@ -1,5 +1,5 @@
 import { inject } from '@app/kit';
-import { eventLayer, texts } from '@app/testing/event-layer';
+import { eventLayer } from '@app/testing/event-layer';
 import * as records from '@demo/records';
 import './location-chips/location-chips.component';
 import './maps-fetcher.service';
@@ -49,16 +49,16 @@ describe('places', () => {
     [[], []],
     [undefined, []],
   ])('with the ids %j are named in their order', (ids, names) => {
-    const { host } = places().render('<tx-location-chips locations="ids"></tx-location-chips>', {
+    const { texts } = places().render('<tx-location-chips locations="ids"></tx-location-chips>', {
       ids,
     });
-    expect(texts(host, 'bdi')).toEqual(names);
+    expect(texts('bdi')).toEqual(names);
   });
 
   it('open on their map, and nothing around them', () => {
     const open = vi.fn();
     const { render, check, pins } = places();
-    const { host } = render(
+    const { host, texts } = render(
       '<div ng-click="open()"><tx-location-chips locations="[50, 40, 30]"></tx-location-chips></div>',
       { open },
     );
@@ -71,7 +71,7 @@ describe('places', () => {
     expect(open).not.toHaveBeenCalled();
     pins.remove(40);
     check();
-    expect(texts(host, 'bdi')).toEqual(['Garden', 'Hall A']);
+    expect(texts('bdi')).toEqual(['Garden', 'Hall A']);
   });
 });
 
@@ -89,11 +89,11 @@ describe('a module of maps', () => {
       map({ id: 4, location_name: 'Elsewhere' }),
     ]);
     settings.push(mapModule({ module: 22, maps: [2, 9, 3, 1], ...given }));
-    const { host } = layer.render(
+    const { host, texts } = layer.render(
       '<tx-app><tx-module record="module"><tx-maps-module></tx-maps-module></tx-module></tx-app>',
       { module: records.module({ id: 22 }) },
     );
-    return { ...layer, host };
+    return { ...layer, host, texts };
   }
 
   it.each([
@@ -101,7 +101,7 @@ describe('a module of maps', () => {
     ['field', ['cellar', 'Barn', 'Attic'].reverse()],
   ])('lists its own in the order "%s"', (order_by, names) => {
     const map_ordering = { order_by, fields: [{ field: 'location_name', direction: 'ascending' }] };
-    expect(texts(open({ map_ordering }).host, 'strong')).toEqual(names);
+    expect(open({ map_ordering }).texts('strong')).toEqual(names);
   });
 
   it.each([
@@ -109,13 +109,13 @@ describe('a module of maps', () => {
     ['HALL attic', ['Attic']],
     ['old hall', []],
   ])('finds "%s" in their names and those of the places on them', async (text, names) => {
-    const { host } = open();
+    const { host, texts } = open();
     const field = host.querySelector('input')!;
     field.value = text;
     field.dispatchEvent(new Event('input'));
     field.dispatchEvent(new Event('change'));
-    await vi.waitFor(() => expect(texts(host, 'strong')).toEqual(names));
-    expect(texts(host, '.tx-empty')).toEqual(
+    await vi.waitFor(() => expect(texts('strong')).toEqual(names));
+    expect(texts('.tx-empty')).toEqual(
       names.length > 0 ? [] : ["We can't find any results for this search"],
     );
   });

@@ -3,7 +3,7 @@ import { App } from '@app/data/app/app.models';
 import { People, PeopleVisibility } from '@app/data/people/people.models';
 import { VenueMap } from '@app/features/agenda/maps/maps.models';
 import { Module } from '@app/shell/modules/modules.models';
-import { eventLayer, texts } from '@app/testing/event-layer';
+import { eventLayer } from '@app/testing/event-layer';
 import * as records from '@demo/records';
 import '../people/people.routes';
 import type { CompaniesModuleComponent } from './companies-module/companies-module.component';
@@ -71,13 +71,14 @@ describe("a module's companies", () => {
     ]);
     stand.settings.push(companiesModule({ company_ordering: 17, ...settings }));
     stand.visibility.push(companyVisibility());
-    const { element, host } = stand.render(
+    const { element, host, texts } = stand.render(
       '<tx-app><tx-module record="{ id: 27 }"><tx-companies-module></tx-companies-module></tx-module></tx-app>',
     );
     const frame = element
       .find('tx-companies-module')
       .controller('txCompaniesModule') as CompaniesModuleComponent;
-    return { ...stand, frame, host, ids: () => frame.getCompanies().map(({ id }) => id) };
+    const ids = () => frame.getCompanies().map(({ id }) => id);
+    return { ...stand, frame, host, ids, texts };
   }
 
   const groups: Partial<CompaniesModuleRecord> = {
@@ -118,23 +119,23 @@ describe("a module's companies", () => {
     const rows = 'tx-companygroup-list-item, .tx-company-list-item';
 
     it('show by group where that is wanted, and by themselves where there is none', () => {
-      const { check, host, visibility } = open({ ...groups, view_by: 'groups' });
-      expect(texts(host, rows)).toEqual(['Water', 'Streets']);
+      const { check, host, texts, visibility } = open({ ...groups, view_by: 'groups' });
+      expect(texts(rows)).toEqual(['Water', 'Streets']);
       visibility.push(companyVisibility({ groups: false }));
       check();
       // The others are drawn after the first picture.
-      expect(texts(host, rows).slice(0, 2)).toEqual(['Alpha', 'beta']);
+      expect(texts(rows).slice(0, 2)).toEqual(['Alpha', 'beta']);
       expect(host.querySelector('select')).toBeNull();
       const alone = open({ company_display: 'company', companies: [4], view_by: 'groups' });
-      expect(texts(alone.host, rows)).toEqual(['Delta']);
+      expect(alone.texts(rows)).toEqual(['Delta']);
     });
 
     it('find groups by their own name, which open whole, or by a company of theirs', () => {
-      const { check, frame, host } = open({ ...groups, view_by: 'groups' });
+      const { check, frame, host, texts } = open({ ...groups, view_by: 'groups' });
       const find = (text: string) => {
         frame.list.text = text;
         check();
-        return texts(host, rows);
+        return texts(rows);
       };
       expect(['alpha', 'x', 'street'].map(find)).toEqual([['Water'], [], ['Water', 'Streets']]);
       host.querySelectorAll<HTMLElement>('tx-companygroup-list-item button')[0]!.click();
@@ -196,8 +197,8 @@ describe('a grid of companies', () => {
         company({ id: index + 1, company_name, groups: index < 2 ? ['g'] : [] }),
       ),
     );
-    const { host } = render('<tx-app><tx-companygroup-list></tx-companygroup-list></tx-app>');
-    expect(texts(host, 'strong')).toEqual(['hall 2', 'Hall 10']);
+    const { texts } = render('<tx-app><tx-companygroup-list></tx-companygroup-list></tx-app>');
+    expect(texts('strong')).toEqual(['hall 2', 'Hall 10']);
     expect(companies.query().map(({ id }) => id)).toEqual([1, 2, 3]);
   });
 });
@@ -224,17 +225,17 @@ describe("a company's card", () => {
     stand.visibility.push(companyVisibility(fields));
     stand.run(() => inject(People)).cache.push(records.person());
     stand.run(() => inject(PeopleVisibility)).cache.push(records.peopleVisibility());
-    const { host } = stand.render('<tx-app><tx-company-card></tx-company-card></tx-app>');
+    const { host, texts } = stand.render('<tx-app><tx-company-card></tx-company-card></tx-app>');
     await stand.settle();
     const shown = () =>
-      texts(host, ':is(h1, h2, .tx-action)').filter(
+      texts(':is(h1, h2, .tx-action)').filter(
         (_, index) => !host.querySelectorAll(':is(h1, h2, .tx-action)')[index]!.closest('.ng-hide'),
       );
-    return { ...stand, host, shown };
+    return { ...stand, host, shown, texts };
   }
 
   it('shows what is known of it, also when the server does not answer', async () => {
-    const { check, companies, host, shown } = await open();
+    const { check, companies, host, shown, texts } = await open();
     expect(shown()).toEqual([
       'Acme',
       'Email',
@@ -244,7 +245,7 @@ describe("a company's card", () => {
       'Company Representatives',
       'Social Media',
     ]);
-    expect(texts(host, '.name')).toEqual(['Ann Lee']);
+    expect(texts('.name')).toEqual(['Ann Lee']);
     expect(host.querySelectorAll('tx-social-media')).toHaveLength(1);
     companies.push(company({ ...acme, company_name: 'Acme & Sons' }));
     check();

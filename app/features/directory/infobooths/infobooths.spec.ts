@@ -1,7 +1,7 @@
 import { inject } from '@app/kit';
 import '@app/features/agenda/maps/maps-fetcher.service';
 import '@app/shared/images/image-cache.directive';
-import { eventLayer, texts } from '@app/testing/event-layer';
+import { eventLayer } from '@app/testing/event-layer';
 import { action, booth, infoboothModule, orderedBy, orderedByHand } from '@demo/records';
 import './infobooths-fetcher.service';
 import { $txInfobooth, $txInfoboothModule, type BoothRecord } from './infobooths.models';
@@ -43,15 +43,15 @@ describe("a module's booths", () => {
       booth({ id: 3, title: 'gamma' }),
       booth({ id: 4, title: 'Another' }),
     ]);
-    const { host } = render('<div><tx-infobooth-module></tx-infobooth-module></div>');
-    expect(texts(host, 'strong')).toEqual(expected);
+    const { host, texts } = render('<div><tx-infobooth-module></tx-infobooth-module></div>');
+    expect(texts('strong')).toEqual(expected);
     const field = host.querySelector('input')!;
     const search = (text: string) => {
       field.value = text;
       field.dispatchEvent(new Event('input'));
       vi.advanceTimersByTime(250);
       check();
-      return texts(host, ':is(strong, .tx-empty)');
+      return texts(':is(strong, .tx-empty)');
     };
     expect(['BETA', 'x'].map(search)).toEqual([['béta'], ['No data']]);
     vi.useRealTimers();
@@ -99,13 +99,6 @@ it("a booth's page shows its panels and the booths to go on to", () => {
     booth({ id: 14, title: 'Food' }),
     booth({ id: 15, title: 'Way' }),
   ]);
-  const { host } = render('<div><tx-infobooth></tx-infobooth></div>');
-  expect(texts(host, ':is(h1, h2, strong)')).toEqual([
-    'Wifi',
-    'Rules',
-    'Speed',
-    'More',
-    'Way',
-    'Food',
-  ]);
+  const { texts } = render('<div><tx-infobooth></tx-infobooth></div>');
+  expect(texts(':is(h1, h2, strong)')).toEqual(['Wifi', 'Rules', 'Speed', 'More', 'Way', 'Food']);
 });

@@ -1,11 +1,6 @@
 import { of } from 'rxjs';
-import '@app/data/cache/resource-caches';
-import '@app/data/loading/resource.service';
 import { inject } from '@app/kit';
-import '@app/shared/dates/date.filters';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer } from '@app/testing/event-layer';
 import { attempt, challenge, challengeModule, completedChallenge } from '@demo/records';
 import './challenges-fetcher.service';
 import {
@@ -27,8 +22,6 @@ const go = vi.fn();
 const back = vi.fn();
 const restore = vi.fn();
 const toast = vi.fn();
-const texts = (host: Element, selector: string) =>
-  [...host.querySelectorAll(selector)].map(({ textContent }) => textContent!.trim());
 
 beforeEach(() => [go, back, restore, toast].forEach((fake) => fake.mockReset()));
 
@@ -40,24 +33,14 @@ function play({
   players = [] as object[],
   progress = PROGRESS as typeof PROGRESS | null,
 } = {}) {
-  shell({ getUrlName: () => 'demo', getApp: () => ({}) } as never);
-  const { fakes, sent, bodyOf } = network(answers);
   const rows$ = { value: players };
-  const layer = olderLayer({
-    params: { id: '35', challengeId: '5' },
+  const layer = eventLayer({
+    answers,
     fakes: {
-      ...fakes,
-      $state: { go, href: () => '/challenge/0', current: { name: 'app.challenge' } } as never,
+      $state: { go, current: { name: 'app.challenge' } } as never,
       $txAnonToken: { getToken: () => 'visitor' },
-      $txAuthToken: {
-        getUsername: () => user?.first_name,
-        getPerson: () => (user ?? undefined) as never,
-        isAuthenticated: () => !!user,
-      },
       $txDialog: {},
       $txNavigation: { stamp: vi.fn(), back, restore, getData: () => undefined },
-      $txOfflineCache: { getBlock: () => 'demo' },
-      $txRealtime: { on: () => [] },
       $txToast: { success: toast } as never,
       $transitions: { onSuccess: () => () => undefined } as never,
       gamificationApiService: { getMyProgress: () => of(progress) },
@@ -68,6 +51,8 @@ function play({
       },
       LoginRoutes: { LOGIN: 'app.login' } as never,
     },
+    me: () => user,
+    params: { id: '35', challengeId: '5' },
   });
   const cache = layer.run(() => ({
     attempts: inject($txChallengeAttempt).cache,
@@ -75,7 +60,7 @@ function play({
     completed: inject($txCompletedChallenges).cache,
     settings: inject($txChallengeModule).cache,
   }));
-  return { ...layer, ...cache, bodyOf, sent };
+  return { ...layer, ...cache };
 }
 
 describe('the challenges of a game', () => {
@@ -113,11 +98,10 @@ it.each([
   [PROGRESS, 40],
   [null, 0],
 ])('a game whose server answers %j for the progress shows %i points', async (progress, points) => {
-  const { check, render, settings } = play({ progress });
+  const { render, settings, settle } = play({ progress });
   settings.push(challengeModule());
   const { element } = render(GAME);
-  await new Promise((resolve) => setTimeout(resolve, 20));
-  check();
+  await settle();
   const header = element
     .find('tx-gamification-module-header')
     .controller('txGamificationModuleHeader');
@@ -142,7 +126,7 @@ describe('the players', () => {
       last_correct_answer_time: time!,
       person_inline: { id, first_name: `P${id} `, last_name: '', app_picture: null },
     });
-    const { host } = play().render(
+    const { host, texts } = play().render(
       '<tx-gamification-leaderboard-list-beta leaderboard="all"></tx-gamification-leaderboard-list-beta>',
       {
         all: [
@@ -154,8 +138,8 @@ describe('the players', () => {
         ],
       },
     );
-    expect(texts(host, 'strong')).toEqual(['P4', 'P5', 'P2', 'P1']);
-    expect(texts(host, '.position')).toEqual(['1', '2', '3', '4', '5']);
+    expect(texts('strong')).toEqual(['P4', 'P5', 'P2', 'P1']);
+    expect(texts('.position')).toEqual(['1', '2', '3', '4', '5']);
     expect(host.querySelector('tx-icon[name=star]')!.closest('li')!.textContent).toContain('P5');
   });
 });
@@ -200,13 +184,13 @@ describe('what came of an answer', () => {
     const { attempts, challenges, render } = play();
     challenges.push(challenge({ attempts_limit: given.limit ?? 0 }));
     attempts.push([1, 2].map((id) => attempt({ id })));
-    const { host } = render(
+    const page = render(
       '<tx-app><tx-challenge-response response="response" challenge-id="id"></tx-challenge-response></tx-app>',
       { response, id: 'id' in given ? given.id : 5 },
     );
     vi.advanceTimersByTime(3000);
     vi.useRealTimers();
-    return host;
+    return page;
   }
 
   it.each([
@@ -220,7 +204,7 @@ describe('what came of an answer', () => {
     [{ status: 500 }, {}, 'Error', false],
     [{ status: -1 }, {}, 'Error', false],
   ])('%j, %j: "%s"', (response, given, title, leads) => {
-    expect(texts(show(response, given), 'h1')).toEqual([title]);
+    expect(show(response, given).texts('h1')).toEqual([title]);
     expect(back).toHaveBeenCalledTimes(leads ? 1 : 0);
   });
 
@@ -231,7 +215,7 @@ describe('what came of an answer', () => {
 
   it('leads to the same challenge again, or to the game', () => {
     const again = (data: object) => {
-      const host = show({ status: 422, data: {}, config: { data } });
+      const { host } = show({ status: 422, data: {}, config: { data } });
       host.querySelector<HTMLElement>('.actions button')!.click();
     };
     again({ id: 5 });

@@ -1,7 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import '@app/data/cache/resource-caches';
-import '@app/data/loading/resource.service';
 import { $txCustomFieldValue } from '@app/data/custom-fields/custom-fields.models';
 import { EnvironmentService } from '@app/data/environment/environment.service';
 import { People } from '@app/data/people/people.models';
@@ -9,11 +7,7 @@ import { apiPath } from '@app/data/requests/addresses';
 import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service';
 import { OwnPersonService } from '@app/features/account/profile';
 import { inject, PolyfillService } from '@app/kit';
-import '@app/shared/controls/containers.component';
-import '@app/shared/controls/search/search.component';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer } from '@app/testing/event-layer';
 import { board, person, qandaModule, question, vote } from '@demo/records';
 import './questions-fetcher.service';
 import { Qanda, QandaModule, QandaQuestion } from './questions.models';
@@ -27,37 +21,23 @@ const page = (offset: number, ordering = '-num_votes,-created') =>
   `${QUESTIONS}table/?qanda=12&ordering=${ordering}&offset=${offset}&limit=50`;
 
 const me = person({ id: 5, first_name: 'Ann', last_name: 'Lee', company: 'Acme' });
-const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
 
 function start(answers: Record<string, unknown>, { isVisitor = false, app = 'demo' } = {}) {
-  shell({ getUrlName: () => app, getApp: () => ({ timezone: 'Europe/Athens' }) } as never);
-  const net = network(answers);
   const messages = new Subject<{ name: string; data: string }>();
   const tell = vi.fn();
   const place: Record<string, unknown> = {};
-  const layer = olderLayer({
-    params: { id: '31', qandaId: '12', appUrl: app },
+  const layer = eventLayer({
+    answers,
     fakes: {
-      ...net.fakes,
       $$angularInjector: { get: (type: never) => TestBed.inject(type) },
-      $state: { go: vi.fn() } as never,
       $txAnonToken: { getToken: () => 'visitor-1' },
-      $txAuthToken: {
-        getUsername: () => (isVisitor ? undefined : 'ann'),
-        getPerson: () => (isVisitor ? undefined : me) as never,
-        isAuthenticated: () => !isVisitor,
-      },
       $txFailures: { tell },
-      $txNavigation: {
-        stamp: () => undefined as never,
-        getData: ((key?: string) => (key ? place[key] : place)) as never,
-        setData: ((key: string, value: unknown) => void (place[key] = value)) as never,
-      },
-      $txOfflineCache: { getBlock: () => app },
-      $txRealtime: { on: () => [] },
       $txToast: { notify: vi.fn(), success: vi.fn() },
-      device: { isNative: () => false, isIos: () => false },
     },
+    frame: { getApp: () => ({ timezone: 'Europe/Athens' }) },
+    me: () => (isVisitor ? undefined : me),
+    params: { id: '31', qandaId: '12', appUrl: app },
+    place,
   });
   TestBed.resetTestingModule().configureTestingModule({
     providers: [
@@ -74,17 +54,11 @@ function start(answers: Record<string, unknown>, { isVisitor = false, app = 'dem
       { provide: AblyMessagingService, useValue: { getMessageStream: () => messages } },
     ],
   });
-  const settle = async () => {
-    await settled();
-    layer.check();
-    await settled();
-    layer.check();
-  };
   const publish = (name: string, record: object) => {
     messages.next({ name, data: JSON.stringify(record) });
     layer.check();
   };
-  return { ...net, ...layer, answers, place, publish, settle, tell };
+  return { ...layer, answers, place, publish, tell };
 }
 
 beforeEach(() => {
@@ -112,13 +86,9 @@ describe('a board', () => {
     const ofApp = Object.entries(answers).map(([path, body]) => [path.replace('demo', app), body]);
     const all = start(Object.fromEntries(ofApp), options);
     all.run(() => inject(People)).cache.push(me);
-    const { host } = all.render('<tx-app><tx-qanda qanda-id="12"></tx-qanda></tx-app>');
+    const { host, texts } = all.render('<tx-app><tx-qanda qanda-id="12"></tx-qanda></tx-app>');
     document.body.replaceChildren(host);
     await all.settle();
-    const texts = (selector: string) =>
-      [...host.querySelectorAll(selector)].map((each) =>
-        each.textContent!.replace(/\s+/g, ' ').trim(),
-      );
     const listed = () => texts('li .words > p').join('');
     const button = (name: string) =>
       [...host.querySelectorAll('button')].find((each) => each.textContent!.trim() === name)!;
@@ -362,7 +332,7 @@ describe('a module of boards', () => {
       run(() => inject(QandaModule)).cache.push(
         qandaModule({ display, qandas: [9, 99, 4], qanda_ordering }),
       );
-      const { host } = render('<tx-app><tx-qanda-module></tx-qanda-module></tx-app>');
+      const { host, texts } = render('<tx-app><tx-qanda-module></tx-qanda-module></tx-app>');
       // They may come after the settings.
       boards.push([
         board({ id: 9, name: 'agenda' }),
@@ -376,8 +346,7 @@ describe('a module of boards', () => {
         search.dispatchEvent(new Event('input'));
       }
       await vi.waitFor(() => {
-        const shown = [...host.querySelectorAll('strong')].map((each) => each.textContent);
-        expect(shown.join()).toBe(names);
+        expect(texts('strong').join()).toBe(names);
       });
     },
   );

@@ -11,11 +11,9 @@ function show(template: string, values: object, fields?: Partial<PeopleVisibilit
   const layer = eventLayer({ go });
   const { cache } = layer.run(() => inject(PeopleVisibility));
   if (fields) cache.push(peopleVisibility(fields));
-  const { host, scope } = layer.render(`<tx-app>${template}</tx-app>`, { ...values });
-  const rows = () => [...host.querySelectorAll<HTMLElement>('.tx-people-list-item')];
-  const texts = (selector: string) =>
-    [...host.querySelectorAll(selector)].map(({ textContent }) => textContent);
-  return { ...layer, cache, host, scope, rows, texts };
+  const page = layer.render(`<tx-app>${template}</tx-app>`, { ...values });
+  const rows = () => [...page.host.querySelectorAll<HTMLElement>('.tx-people-list-item')];
+  return { ...layer, ...page, cache, rows };
 }
 
 beforeEach(() => void go.mockReset());

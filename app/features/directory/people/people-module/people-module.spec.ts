@@ -7,7 +7,7 @@ import {
 } from '@app/data/people/people.models';
 import '@app/features/account/login/login.routes';
 import { searchSources } from '@app/shared/search/search-sources';
-import { eventLayer, texts } from '@app/testing/event-layer';
+import { eventLayer } from '@app/testing/event-layer';
 import { peopleModule, peopleVisibility, person } from '@demo/records';
 import '../people-fetcher.service';
 import '../people.routes';
@@ -99,11 +99,11 @@ describe("a module's people", () => {
   const open = (people?: object[], place = {}) => {
     const { check, render, settings, visibility } = directory({}, place);
     visibility.push(peopleVisibility());
-    const { host } = render(
+    const { host, texts } = render(
       '<div tx-analytics><tx-app><tx-people-module people-module-list="people"></tx-people-module></tx-app></div>',
       { people },
     );
-    const names = () => texts(host, '.name');
+    const names = () => texts('.name');
     const fill = () => {
       settings.push(peopleModule());
       check();

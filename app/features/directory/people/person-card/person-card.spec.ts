@@ -6,7 +6,7 @@ import { Session } from '@app/features/agenda/sessions/sessions.models';
 import { $txMeetingsLocations } from '@app/features/social/meetings/meetings.models';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
 import { Module } from '@app/shell/modules/modules.models';
-import { eventLayer, texts } from '@app/testing/event-layer';
+import { eventLayer } from '@app/testing/event-layer';
 import { app, meetingPlace, module, person, session } from '@demo/records';
 import '../people-fetcher.service';
 import '../people.routes';
@@ -116,7 +116,7 @@ describe("a person's card", () => {
   });
 
   it('lists the sessions in which somebody takes part, agenda by agenda', () => {
-    const { check, host, modules, sessions } = card();
+    const { check, modules, sessions, texts } = card();
     modules.push([
       module({ id: 20, type: 'agenda', name: 'Programme' }),
       module({ id: 21, type: 'agenda', name: 'Workshops' }),
@@ -130,7 +130,7 @@ describe("a person's card", () => {
       session({ id: 3, agenda: 20, title: 'Trams', speakers: [9], participant_groups: [nobody] }),
     ]);
     check();
-    expect(texts(host, 'tx-person-card-sessions :is(h2, h3)')).toEqual([
+    expect(texts('tx-person-card-sessions :is(h2, h3)')).toEqual([
       'Programme',
       'Rain',
       'Workshops',
