@@ -45,7 +45,7 @@ export function eventLayer(setup: Setup = {}) {
       $state: { go, href: (state: string) => `/demo/${state}/0` } as never,
       $txAuthToken: {
         getPerson: () => me() as never,
-        getUsername: () => (me() ? 'ann' : undefined),
+        getUsername: () => me()?.user ?? undefined,
         isAuthenticated: () => !!me(),
       },
       $txDownloadToken: {},

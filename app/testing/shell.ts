@@ -1,10 +1,14 @@
+import type { Observable } from 'rxjs';
 import { Component } from '@app/kit';
 import type { AppLimitationsRecord, AppRecord } from '@app/data/app/app.models';
+import type { AppThemeRecord } from '@app/shared/theme/theme.models';
 import type { ModuleRecord } from '@app/shell/modules/modules.models';
 
 interface Shell {
+  modules: Observable<readonly ModuleRecord[]>;
   getApp(): Partial<AppRecord> | undefined;
   getAppLimitations(): Partial<AppLimitationsRecord> | undefined;
+  getTheme(): Partial<AppThemeRecord>;
   getUrlName(): string;
   goHome(): void;
   login(): void;

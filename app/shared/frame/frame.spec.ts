@@ -1,9 +1,10 @@
 import { BehaviorSubject, of } from 'rxjs';
-import { afterPicture, Component, inject } from '@app/kit';
+import { afterPicture, inject } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import type { ModuleRecord } from '@app/shell/modules/modules.models';
 import type { PortalReturn } from '@app/shell/portal/portal.service';
 import { olderLayer } from '@app/testing/older-layer';
+import { shell } from '@app/testing/shell';
 import { app, language, module, person } from '@demo/records';
 import { SidebarLeftService, SidebarRightService } from './drawers/sidebars';
 import './index';
@@ -11,14 +12,12 @@ import './index';
 const modules = new BehaviorSubject<ModuleRecord[]>([]);
 let event: AppRecord;
 
-@Component({ selector: 'txApp', transclude: true, template: '<div ng-transclude></div>' })
-class ShellComponent {
-  modules = modules;
-  getApp = () => event;
-  getTheme = () => ({ banner_image: null });
-  getAppLimitations = () => undefined;
-}
-void ShellComponent;
+shell({
+  modules,
+  getApp: () => event,
+  getTheme: () => ({ banner_image: null }),
+  getAppLimitations: () => undefined,
+});
 
 describe('the frame', () => {
   let isWide: boolean;
@@ -55,11 +54,9 @@ describe('the frame', () => {
     for (const drawer of [SidebarLeftService, SidebarRightService]) {
       layer.run(() => inject(drawer)).isNeeded = true;
     }
-    const { host } = layer.render(`<tx-app>${element}</tx-app>`);
-    document.body.replaceChildren(host);
-    const texts = (selector: string) =>
-      [...host.querySelectorAll(selector)].map(({ textContent }) => textContent!.trim());
-    return { ...layer, host, texts };
+    const page = layer.render(`<tx-app>${element}</tx-app>`);
+    document.body.replaceChildren(page.host);
+    return { ...layer, ...page };
   }
 
   /** The buttons of the bar come after the first frame. */

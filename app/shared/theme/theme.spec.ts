@@ -1,19 +1,15 @@
-import { Component, inject } from '@app/kit';
+import { inject } from '@app/kit';
 import { App } from '@app/data/app/app.models';
 import '@app/data/cache/resource-caches';
 import { firstScreenStands } from '@app/data/loading/first-screen';
 import { olderLayer } from '@app/testing/older-layer';
+import { shell } from '@app/testing/shell';
 import { app, theme } from '@demo/records';
 import { AppTheme } from './theme.models';
 import { themeModule } from './theme.module';
 
-@Component({ selector: 'txApp', transclude: true, template: '<div ng-transclude></div>' })
-class ShellComponent {
-  getApp = () => app({ url_name: block, id: block === 'demo' ? 1 : 2 });
-}
-void ShellComponent;
-
 let block: string;
+shell({ getApp: () => app({ url_name: block, id: block === 'demo' ? 1 : 2 }) });
 
 describe('the theme', () => {
   let layer: ReturnType<typeof olderLayer>;

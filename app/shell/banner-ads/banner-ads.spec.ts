@@ -1,13 +1,9 @@
 import { bannerAd, module } from '@demo/records';
 import { inject } from '@app/kit';
-import '@app/data/cache/offline-store';
-import '@app/data/cache/resource-caches';
-import '@app/data/requests/tarvix-api';
 import '@app/shell/analytics/analytics-node';
 import '@app/shell/analytics/analytics.directive';
 import { UrlHandlerService } from '@app/shell/links/url-handler.service';
-import { olderLayer } from '@app/testing/older-layer';
-import '@app/testing/shell';
+import { eventLayer } from '@app/testing/event-layer';
 import { BANNER_INTERVAL } from './app-banner-ad/app-banner-ad.component';
 import { $txBannerAd } from './banner-ads.models';
 
@@ -16,15 +12,7 @@ describe('banner ads', () => {
   const open = vi.fn();
 
   function start(allow_banner_ads = true) {
-    const layer = olderLayer({
-      fakes: {
-        $txAuthToken: { getUsername: () => undefined },
-        $txDownloadToken: {},
-        $txRealtime: { on: () => [] },
-        $log: { ...console, log },
-        device: { isNative: () => false },
-      },
-    });
+    const layer = eventLayer({ fakes: { $log: { ...console, log } } });
     vi.spyOn(UrlHandlerService.prototype, 'open').mockImplementation(open);
     const { cache } = layer.run(() => inject($txBannerAd));
     cache.push([1, 2, 3].map((id) => bannerAd({ id, image: `/${id}.png` })));

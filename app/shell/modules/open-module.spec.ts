@@ -1,11 +1,8 @@
 import { action, directlinkModule, module } from '@demo/records';
-import '@app/data/cache/offline-store';
-import '@app/data/cache/resource-caches';
-import '@app/data/requests/tarvix-api';
 import { inject } from '@app/kit';
 import { SidebarLeftService } from '@app/shared/frame/drawers/sidebars';
 import { $txDirectlinkModule } from '@app/shell/directlink/directlink.models';
-import { olderLayer } from '@app/testing/older-layer';
+import { eventLayer } from '@app/testing/event-layer';
 import { Module } from './modules.models';
 import './open-module.directive';
 
@@ -24,13 +21,9 @@ describe('a tap on a module’s entry', () => {
     ['undefined', show, undefined],
   ])('%s', (wanted, called, expected) => {
     vi.clearAllMocks();
-    const layer = olderLayer({
-      fakes: {
-        $state: { go },
-        $txActionsService: { onClickAction },
-        $txRealtime: { on: () => [] },
-        $txUserErrorHandler: { show },
-      },
+    const layer = eventLayer({
+      fakes: { $txActionsService: { onClickAction }, $txUserErrorHandler: { show } },
+      go,
     });
     const close = vi.spyOn(SidebarLeftService.prototype, 'close');
     const [modules, links] = layer.run(

@@ -1,11 +1,7 @@
 import { app, module, portalApp } from '@demo/records';
 import { App } from '@app/data/app/app.models';
-import '@app/data/cache/offline-store';
-import '@app/data/cache/resource-caches';
 import { inject } from '@app/kit';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer } from '@app/testing/event-layer';
 import './portal-list/portal-list.component';
 import { $txPortalApps } from './portal.models';
 
@@ -27,14 +23,9 @@ describe("a portal's list", () => {
   });
 
   function open() {
-    const layer = olderLayer({
-      fakes: {
-        ...network({}).fakes,
-        $txRealtime: { on: () => [] },
-        $txAuthToken: { getUsername: () => undefined },
-        $txNavigation: { getData: () => undefined },
-        portalService: { goToPortalApp },
-      },
+    const layer = eventLayer({
+      fakes: { portalService: { goToPortalApp } },
+      frame: { getApp: () => ({ url_name: 'portal', name: 'Portal' }) },
     });
     const [Event, Entry] = layer.run(() => [inject(App), inject($txPortalApps)] as const);
     Event.cache.push(events);
@@ -44,7 +35,6 @@ describe("a portal's list", () => {
       ),
     );
     Entry.cache.push(portalApp({ id: 99, module: 31, related_app: 'live' }));
-    shell({ getApp: () => ({ url_name: 'portal', name: 'Portal' }) });
     const { host } = layer.render(
       '<tx-app><tx-module record="module"><tx-portal-list></tx-portal-list></tx-module></tx-app>',
       { module: module({ id: 30 }) },

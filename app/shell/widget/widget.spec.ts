@@ -1,13 +1,9 @@
 import { action, module, widgetColumn, widgetRow } from '@demo/records';
-import '@app/data/cache/offline-store';
-import '@app/data/cache/resource-caches';
 import { inject } from '@app/kit';
 import '@app/shell/analytics/analytics-node';
 import '@app/shell/analytics/analytics.directive';
 import { Module } from '@app/shell/modules/modules.models';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import '@app/testing/shell';
+import { eventLayer } from '@app/testing/event-layer';
 import './widget-module/widget-module.component';
 import { $txWidgetColumn, $txWidgetRow } from './widget.models';
 
@@ -16,21 +12,13 @@ const COLUMNS = 'apps/demo/widget-cols/?module=10';
 
 describe('a screen of tiles', () => {
   const onClickAction = vi.fn();
-  const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
 
   function open(answers: Record<string, unknown>) {
-    const server = network(answers);
-    const layer = olderLayer({
+    const layer = eventLayer({
+      answers,
+      fakes: { $txActionsService: { onClickAction }, $log: { ...console, log: () => undefined } },
       params: { id: '10' },
-      fakes: {
-        ...server.fakes,
-        $txActionsService: { onClickAction },
-        $txAuthToken: { getUsername: () => undefined },
-        $txRealtime: { on: () => [] },
-        $log: { ...console, log: () => undefined },
-      },
     });
-    layer.get('$txOfflineCache').setBlock('demo');
     const [Row, Column] = layer.run(() => [inject($txWidgetRow), inject($txWidgetColumn)] as const);
     const render = () =>
       layer.render('<tx-module record="module"><tx-widget-module></tx-widget-module></tx-module>', {
@@ -40,11 +28,11 @@ describe('a screen of tiles', () => {
       [...host.querySelectorAll('tx-widget-row')].map((row) =>
         [...row.querySelectorAll('.caption')].map(({ textContent }) => textContent),
       );
-    return { ...server, ...layer, Row, Column, render, texts };
+    return { ...layer, Row, Column, render, texts };
   }
 
   it('shows what is known at once, in order, then what the server answers', async () => {
-    const { Row, Column, render, texts, check, sent } = open({
+    const { Row, Column, render, texts, sent, settle } = open({
       [ROWS]: [widgetRow({ uuid: 'c', order: 1, height: '30' })],
       [COLUMNS]: [widgetColumn({ uuid: '5', row: 'c', overlay_text: 'new' })],
     });
@@ -61,18 +49,16 @@ describe('a screen of tiles', () => {
     const host = render();
     expect(texts(host)).toEqual([['first', 'second'], []]);
     expect(sent).toEqual([ROWS, COLUMNS]);
-    await settled();
-    check();
+    await settle();
     expect(texts(host)).toEqual([['new'], ['first', 'second'], []]);
     expect(host.querySelector('.widget-row-30')).toBeTruthy();
   });
 
   it('waits for the tiles, and then for none', async () => {
-    const { render, check } = open({ [ROWS]: [], [COLUMNS]: [] });
+    const { render, settle } = open({ [ROWS]: [], [COLUMNS]: [] });
     const host = render();
     expect(host.querySelector('[role=status]')).toBeTruthy();
-    await settled();
-    check();
+    await settle();
     expect(host.querySelector('[role=status], tx-widget-row')).toBeNull();
     expect(host.querySelector('tx-app-banner-ad')).toBeTruthy();
   });

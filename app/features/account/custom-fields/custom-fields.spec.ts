@@ -11,9 +11,7 @@ import {
 } from '@app/data/custom-fields/custom-fields.models';
 import '@app/data/requests/tarvix-api';
 import '@app/shared/content/compile-html.directive';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer } from '@app/testing/event-layer';
 import { customField, customFieldGroup, customFieldValue } from '@demo/records/people';
 import './index';
 
@@ -41,16 +39,9 @@ function value(custom_field: string, text: string, person = ANN) {
 const sent: CustomFieldValue[] = [];
 
 function show(list: 'list' | 'edit', values: object[], viewer?: number) {
-  const layer = olderLayer({
-    fakes: {
-      ...network({}).fakes,
-      $txRealtime: { on: () => [] },
-      $txAuthToken: {
-        isAuthenticated: () => !!viewer,
-        getPerson: () => (viewer ? { id: viewer } : undefined) as never,
-      },
-      $txDialog: {},
-    },
+  const layer = eventLayer({
+    fakes: { $txDialog: {} },
+    me: () => (viewer ? { id: viewer } : undefined),
   });
   layer.run(() => {
     inject($txCustomField).cache.push(fields);
@@ -58,7 +49,6 @@ function show(list: 'list' | 'edit', values: object[], viewer?: number) {
     inject($txCustomFieldValue).cache.push(values);
   });
   sent.length = 0;
-  shell({ getApp: () => ({ url_name: 'demo' }) });
   const { host } = layer.render(
     `<tx-app><form><tx-custom-fields field-type="people" object-id="${ANN}"
        is-edit-component="${list === 'edit'}" on-change="changed(value)">

@@ -13,7 +13,7 @@ import {
 import './challenges.routes';
 import './screens';
 
-const ANN = { id: 5, first_name: 'Ann', last_name: 'Lee' };
+const ANN = { id: 5, user: 'ann' };
 const CODE = 'POST apps/demo/challenges/5/code/';
 const GAME = `<tx-app><tx-module record="{ id: 35 }"><tx-gamification-module></tx-gamification-module>
   </tx-module></tx-app>`;

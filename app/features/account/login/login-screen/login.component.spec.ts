@@ -1,16 +1,9 @@
 import { app as appRecord } from '@demo/records';
-import { Component } from '@app/kit';
 import { network } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
+import { shell } from '@app/testing/shell';
 import '@app/data/identity';
 import './login.component';
-
-@Component({ selector: 'txApp', transclude: true, template: '<ng-transclude></ng-transclude>' })
-class FakeShell {
-  static app: object;
-  getApp = () => FakeShell.app;
-  getTheme = () => ({});
-}
 
 /** The login screen of an event whose server answers as given; what it leads to is noted in `seen`. */
 function loginScreen(
@@ -21,7 +14,7 @@ function loginScreen(
 ) {
   const seen: string[] = [];
   const note = (text: string) => () => void seen.push(text);
-  FakeShell.app = app;
+  shell({ getApp: () => app, getTheme: () => ({}) });
   localStorage.clear();
   const { fakes } = network({ 'apps/conf/identity-providers/': [] });
   const page = olderLayer({

@@ -1,7 +1,6 @@
 import { Component } from '@app/kit';
 import type { PersonRecord } from '@app/data/people/people.models';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer } from '@app/testing/event-layer';
 import { app } from '@demo/records/event';
 import { person } from '@demo/records/people';
 import './import-linkedin.component';
@@ -67,10 +66,10 @@ function sdk({ signsIn = true, refuses = false } = {}) {
 function open(linkedin_api_key = 'key', script = 'https://linkedin.test/in.js') {
   vi.stubGlobal('CONFIG', { LINKEDIN_SDK_URL: script });
   document.body.replaceChildren();
-  shell({ getApp: () => app({ linkedin_api_key }) });
   const toasts: string[] = [];
-  const { host } = olderLayer({
+  const { host } = eventLayer({
     fakes: { $txToast: { success: async (text) => void toasts.push(text) } },
+    frame: { getApp: () => app({ linkedin_api_key }) },
   }).render(
     `<tx-app><tx-profile-edit>
       <tx-profile-edit-import-linked-in></tx-profile-edit-import-linked-in>

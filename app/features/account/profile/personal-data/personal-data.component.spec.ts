@@ -1,19 +1,14 @@
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
-import { app } from '@demo/records/event';
+import { eventLayer } from '@app/testing/event-layer';
 import './personal-data.component';
 
 const COPY = 'apps/demo/download-personal-data/';
 const DELETION = 'apps/demo/forget-me/';
 
 function open(answers: Record<string, unknown>, isSure = true) {
-  const { sent, bodyOf, fakes } = network(answers);
   const said: string[] = [];
-  shell({ getApp: () => app(), logout: () => said.push('signed out') });
-  const { host } = olderLayer({
+  const layer = eventLayer({
+    answers,
     fakes: {
-      ...fakes,
       $txDialog: {
         ok: async ({ title, content }) => void said.push(`${title}: ${content}`),
         confirm: () => (isSure ? Promise.resolve() : Promise.reject()),
@@ -23,9 +18,11 @@ function open(answers: Record<string, unknown>, isSure = true) {
         show: () => (isSure ? Promise.resolve('secret') : Promise.reject()),
       },
     },
-  }).render('<tx-app><tx-profile-edit-gdpr></tx-profile-edit-gdpr></tx-app>');
+    frame: { logout: () => said.push('signed out') },
+  });
+  const { host } = layer.render('<tx-app><tx-profile-edit-gdpr></tx-profile-edit-gdpr></tx-app>');
   const [request, remove] = host.querySelectorAll('button');
-  return { sent, bodyOf, said, request: request!, remove: remove! };
+  return { ...layer, said, request: request!, remove: remove! };
 }
 
 describe('the personal data', () => {
@@ -61,7 +58,7 @@ describe('the personal data', () => {
     const refused = open({});
     refused.remove.click();
     await vi.waitFor(() => expect(refused.sent).toHaveLength(1));
-    await new Promise((done) => setTimeout(done, 20));
+    await refused.settle();
     expect([cautious.sent, cautious.said, refused.said]).toEqual([[], [], ['told']]);
   });
 });
