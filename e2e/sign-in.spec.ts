@@ -146,6 +146,22 @@ test('the login leads on whoever is signed in, also by another tab, and asks who
   expect(await isSignedIn(page), 'typing signs nobody out').toBe(true);
 });
 
+test('other tabs show the chats of whoever has signed in last', async ({ page, context, demo }) => {
+  await signIn(page, demo, 'ben');
+  await page.goto('/demo');
+  const other = await context.newPage();
+  await other.goto('/demo/chats');
+  await expect(other.getByText('Ann Lee')).toBeVisible();
+  for (const button of ['Logout', 'Login']) {
+    await page.getByRole('button', { name: 'Show Profile' }).click();
+    await page.getByRole('button', { name: button }).click();
+  }
+  await expect(other.getByText('You must be logged in')).toBeVisible();
+  await askFor(page, 'ann@example.com');
+  await answer(page, { Password: PASSWORD }, 'Login');
+  await expect(other.getByRole('button', { name: 'Ben Osei' })).toBeVisible();
+});
+
 test('a sign-on and a verification that get lost can be tried again', async ({
   page,
   controls,

@@ -3,6 +3,7 @@ import { inject, Injectable, intoPage, outsidePage } from '@app/kit';
 import { App } from '@app/data/app/app.models';
 import { AUTH_TOKEN } from '@app/data/identity/auth-token.service';
 import { loginDeleted$ } from '@app/data/identity/login-record';
+import { forgetAnswers } from '@app/data/loading/throttle';
 import { AppRoutes, ErrorHandlingRoutes } from '../routing/routes';
 import type { ScreenData } from '../sso/auth.guard';
 
@@ -43,14 +44,17 @@ export function forgetPrivateEvents(): void {
       .catch((error: unknown) => console.error('Private events stay on the device.', error));
   loginDeleted$.subscribe(forget);
 
-  const follow = intoPage(() => {
+  const follow = intoPage((isSignedOut: boolean) => {
+    // Also whoever signs in next is somebody else.
+    forgetAnswers();
+    if (!isSignedOut) return;
     void forget();
     signedOut.leavePrivateScreen();
   });
   // The browser tells only the other tabs; without a key all has been deleted.
   outsidePage(() =>
     addEventListener('storage', ({ key, newValue }) => {
-      if (newValue === null && (key ?? AUTH_TOKEN) === AUTH_TOKEN) follow();
+      if ((key ?? AUTH_TOKEN) === AUTH_TOKEN) follow(newValue === null);
     }),
   );
 }
