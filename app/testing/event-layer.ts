@@ -50,6 +50,7 @@ export function eventLayer(setup: Setup = {}) {
       },
       $txDownloadToken: {},
       $txNavigation: {
+        getCurrentState: () => undefined,
         getData: ((key?: string) => (key ? place[key] : place)) as never,
         setData: ((key: string, value: unknown) => void (place[key] = value)) as never,
         stamp: () => undefined as never,

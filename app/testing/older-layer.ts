@@ -5,7 +5,7 @@ import { translationModule } from '@app/shared/languages/translation';
 interface Setup {
   /** AngularJS modules whose blocks should run. */
   modules?: string[];
-  /** Stands in for real services, by name. */
+  /** Stands in for real services, by name; `undefined` leaves the real one. */
   fakes?: { [K in ServiceName]?: Partial<Services[K]> | null } & Record<string, unknown>;
   /** What the address holds: for screens that stand on records. */
   params?: Record<string, unknown>;
@@ -26,7 +26,9 @@ export function olderLayer({ modules = [], fakes = {}, params }: Setup = {}) {
     ($provide: angular.auto.IProvideService) => {
       $provide.value('$rootElement', angular.element(document.body));
       if (params) $provide.value('$uiRouterGlobals', { params: { appUrl: 'demo', ...params } });
-      for (const [name, fake] of Object.entries(fakes)) $provide.value(name, fake);
+      for (const [name, fake] of Object.entries(fakes)) {
+        if (fake !== undefined) $provide.value(name, fake);
+      }
     },
   ]);
   const injector = angular.injector(['ng', KIT, translationModule.name, ...modules, 'fakes'], true);

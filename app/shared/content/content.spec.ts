@@ -1,8 +1,7 @@
 import { person } from '@demo/records';
-import '@app/data/cache/resource-caches';
 import { People } from '@app/data/people/people.models';
 import { inject } from '@app/kit';
-import { apiAt } from '@app/testing/network';
+import { eventLayer } from '@app/testing/event-layer';
 import { olderLayer } from '@app/testing/older-layer';
 import { shell } from '@app/testing/shell';
 import { UrlHandlerService } from '@app/shell/links/url-handler.service';
@@ -39,13 +38,7 @@ describe('rich text', () => {
   });
 
   it('of attendees shows pictures of the page, the API and people only', () => {
-    const { render, run } = olderLayer({
-      fakes: {
-        TarvixApi: apiAt('https://api.test/'),
-        $txRealtime: { on: () => [] },
-        $txOfflineCache: { getBlock: () => 'demo' },
-      },
-    });
+    const { render, run } = eventLayer();
     run(() => inject(People)).cache.push(person({ picture: 'https://files.test/1' }));
     const pictures = ['/a', 'https://api.test/b', 'https://files.test/c', 'https://spy.test/d'];
     const html = pictures.map((src) => `<img srcset="https://spy.test/e" src="${src}">`).join('');

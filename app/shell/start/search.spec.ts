@@ -5,8 +5,7 @@ import { ModelInjectorService, type Bundle } from '@app/data/loading/model-injec
 import { SearchService } from '@app/shared/search/search.service';
 import type { ModuleType } from '@app/shell/modules/modules.models';
 import { Company } from '@app/features/directory/companies/companies.models';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
+import { eventLayer } from '@app/testing/event-layer';
 import * as records from '@demo/records';
 import '@app/shared/navigation/navigation.service';
 import '@app/shared/shared.module';
@@ -17,21 +16,16 @@ const went: unknown[] = [];
 
 /** An event with these records beside one module, whose id is 10. */
 function event(type: ModuleType, bundle: Bundle) {
-  const layer = olderLayer({
+  const layer = eventLayer({
     fakes: {
-      ...network({}).fakes,
-      $txAuthToken: { getPerson: () => undefined },
-      $txRealtime: { on: () => [] },
       $state: {
         go: (...to: unknown[]) => went.push(to) as never,
         current: {},
         params: {} as never,
       },
-      $txActionsService: { onClickAction: (actions) => went.push(actions) },
       $transitions: { onStart: () => () => true },
+      $txActionsService: { onClickAction: (actions) => went.push(actions) },
       $txDialog: {},
-      $txDownloadToken: {},
-      device: { isNative: () => false },
     },
   });
   went.length = 0;

@@ -2,12 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { angular, inject, PolyfillService } from '@app/kit';
 import { $txCustomFieldValue } from '@app/data/custom-fields/custom-fields.models';
 import { SocialInfo } from '@app/data/people/people.models';
-import '@app/data/cache/offline-store';
-import '@app/data/cache/resource-caches';
 import '@app/data/identity';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer } from '@app/testing/event-layer';
 import { errorsModule } from '@app/shell/errors/errors.module';
 import { app } from '@demo/records/event';
 import { person, socialInfo } from '@demo/records/people';
@@ -19,23 +15,19 @@ import './screens';
 const PROFILE = 'apps/demo/edit-profile/';
 const others = { 'apps/demo/peoples/5/': person() };
 
-shell({ getApp: () => app({ can_chat: false }) });
-
 type Page = ReturnType<typeof start>;
 
 function start(answers: Record<string, unknown>, social?: object[], modules?: string[]) {
-  const net = network(answers);
   const toasts: string[] = [];
   const toast = async (text: unknown) => void toasts.push(`${text}`);
   const params = { appUrl: 'demo' };
-  const layer = olderLayer({
+  const layer = eventLayer({
+    answers,
     modules,
     params,
     fakes: {
-      ...net.fakes,
-      $txRealtime: { on: () => undefined } as never,
       $state: { params: params as never },
-      $txNavigation: { stamp: () => undefined as never, getData: (() => undefined) as never },
+      $txAuthToken: undefined,
       $txToast: { notify: toast, success: toast, error: toast },
       $txFailures: {
         tell: () => void toasts.push('told'),
@@ -51,26 +43,24 @@ function start(answers: Record<string, unknown>, social?: object[], modules?: st
       uploadService: {} as never,
       $txDialog: {},
       $txPasswordPromptDialog: {},
-      device: { isIos: () => false, isNative: () => false },
     },
+    frame: { getApp: () => app({ can_chat: false }) },
   });
-  layer.get('$txOfflineCache').setBlock('demo');
   const signIn = (username: string) =>
     layer.get('$txAuthToken').setData({ token: 't', user: { username } } as never);
   signIn('ann');
-  return { ...net, ...layer, params, signIn, toasts };
+  return { ...layer, params, signIn, toasts };
 }
 
 async function openProfile(answers: Record<string, unknown>, social?: object[]) {
   const page = start({ [PROFILE]: person(), ...answers }, social);
   const { host } = page.render('<tx-app><tx-profile-edit></tx-profile-edit></tx-app>');
   const field = (name: string) => host.querySelector<HTMLInputElement>(`input[name="${name}"]`)!;
-  const settle = () => new Promise<void>((done) => setTimeout(() => (page.check(), done()), 20));
   await vi.waitFor(() => {
     page.check();
     expect(field('first_name').value).toBe('Ann');
   });
-  await settle();
+  await page.settle();
   const screen = angular
     .element(host.querySelector('tx-profile-edit')!)
     .controller('txProfileEdit') as ProfileEditComponent;
@@ -78,7 +68,6 @@ async function openProfile(answers: Record<string, unknown>, social?: object[]) 
     ...page,
     field,
     screen,
-    settle,
     host,
     write(name: string, text: string) {
       field(name).value = text;
