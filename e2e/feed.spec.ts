@@ -66,9 +66,13 @@ test('a post and a comment that get lost are still there to be sent again', asyn
   await expect(page.getByText('There was a problem completing that request')).toBeVisible();
   await expect(mind(page)).toHaveValue('From the tower');
   // What is there stays until the new list is.
-  await controls.fault({ path: 'apps/demo/feedposts/table/', status: 500, times: 1 });
+  await controls.fault({ path: 'apps/demo/feedposts/table/', status: 500, times: 2 });
   await submit(page).click();
-  await page.getByRole('button', { name: '1 New Posts' }).click();
+  const newPosts = page.getByRole('button', { name: '1 New Posts' });
+  await newPosts.click();
+  await expect(newPosts).toBeEnabled();
+  await expect(page.locator('.tx-toast', { hasText: 'check your connection' })).toHaveCount(0);
+  await newPosts.click();
   const sent = post(page, 'From the tower');
   await expect(sent.locator('.photo img')).toHaveAttribute('src', /store/);
   await expect(mind(page)).toHaveValue('');

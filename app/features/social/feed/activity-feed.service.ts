@@ -104,11 +104,16 @@ export class ActivityFeedService {
   }
 
   /** What is here stays until the new list is. Tells whether that could be read, or is left to a later refresh. */
-  async refreshPosts(until: Until, page = 0): Promise<boolean> {
+  async refreshPosts(
+    until: Until,
+    page = 0,
+    onFailure?: (failure: unknown) => void,
+  ): Promise<boolean> {
     const turn = ++this.refreshes;
     const known = this.getKnown();
-    const noteFailure = () => {
+    const noteFailure = (failure: unknown) => {
       if (this.visiblePages.length === 0) this.failedPage$.next(page);
+      onFailure?.(failure);
     };
     const read$ = this.readPage(page, until, 0, noteFailure).pipe(
       tap((answer) => {
@@ -299,7 +304,7 @@ export class ActivityFeedService {
     page: number,
     until: Until,
     moved: number,
-    noteFailure: () => void,
+    noteFailure: (failure: unknown) => void,
   ): Observable<PostsPage> {
     console.log(`fetching posts for page ${page}`);
     const { refreshes } = this;
@@ -309,9 +314,9 @@ export class ActivityFeedService {
       timeout(LATE),
       tap(({ results }) => listOf(results)),
       takeUntil(until),
-      catchError(() => {
+      catchError((failure: unknown) => {
         if (isCurrent()) {
-          noteFailure();
+          noteFailure(failure);
           this.loading$.next(false);
         }
         return EMPTY;

@@ -123,15 +123,13 @@ export class FeedModuleComponent {
   async viewNewPosts(): Promise<void> {
     if (this.isRefreshing) return;
     this.isRefreshing = true;
-    const isRead = await this.feed.refreshPosts(this.unsubscribe$);
+    const tell = (failure: unknown) => this.failures.tell(failure);
+    const isRead = await this.feed.refreshPosts(this.unsubscribe$, 0, tell);
     this.isRefreshing = false;
     if (this.isOver) return;
     if (isRead) this.goToTop();
-    else {
-      this.failures.tell(undefined);
-      // What was asked for before is not shown any more.
-      this.settle();
-    }
+    // What was asked for before is not shown any more.
+    else this.settle();
   }
 
   /** The attendee's own, which is at the top. */
