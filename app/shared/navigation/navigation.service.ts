@@ -21,8 +21,6 @@ export interface NavigationEntry {
 interface BrowserEntry {
   index: number;
   url: string | null;
-  /** The page need not load anew to get there. */
-  sameDocument: boolean;
 }
 
 /** What the browser's `navigation` tells. */
@@ -78,20 +76,13 @@ export class NavigationService {
       void this.$state.go(AppRoutes.APP, this.$state.params, { ...options, reload: true });
       return this;
     }
-    this.open(top.name, top.params, options);
+    const opened = this.$state.go(top.name, top.params, { ...options, inherit: false });
+    if (options?.location === 'replace') {
+      // The address changes at the end of the digest.
+      const settled = () => void setTimeout(leaveTwin);
+      opened.then(settled, () => undefined);
+    }
     return this;
-  }
-
-  /**
-   * Opens a screen in the place of all steps below `parent`, a state: what was entered in them is sent, and "back" must
-   * not lead through the empty ones. Browsers that don't tell what lies before keep those.
-   */
-  async replaceSteps(parent: string, name: string, params: Record<string, unknown>): Promise<void> {
-    while (this.getCurrentState()?.name.startsWith(`${parent}.`)) this.forget();
-    const all = new URL(this.$state.href(parent), window.location.href).pathname;
-    await goBackWhile(({ url }) => !!url && new URL(url).pathname.startsWith(`${all}/`));
-    const { appUrl } = this.$state.params;
-    this.open(name, { appUrl, ...params }, { location: 'replace' });
   }
 
   reset(): void {
@@ -119,33 +110,6 @@ export class NavigationService {
     const data = this.getCurrentState()?.data;
     return key === undefined ? data : data?.[key];
   }
-
-  private open(
-    name: string,
-    params: Record<string, unknown>,
-    options?: Pick<TransitionOptions, 'location'>,
-  ): void {
-    const opened = this.$state.go(name, params, { ...options, inherit: false });
-    if (options?.location !== 'replace') return;
-    // The address changes at the end of the digest.
-    const settled = () => void setTimeout(leaveTwin);
-    opened.then(settled, () => undefined);
-  }
-}
-
-/** Goes back in the browser's history to the first of the entries in a row that are such, the present one among them. */
-async function goBackWhile(isSuch: (entry: BrowserEntry) => boolean): Promise<void> {
-  const { navigation } = window as { navigation?: BrowserHistory };
-  const index = navigation?.currentEntry?.index ?? 0;
-  const before = navigation?.entries().slice(0, index).reverse() ?? [];
-  const other = before.findIndex((entry) => !entry.sameDocument || !isSuch(entry));
-  const steps = other < 0 ? before.length : other;
-  if (steps === 0) return;
-  const there = new Promise((resolve) => {
-    window.addEventListener('popstate', resolve, { once: true });
-  });
-  window.history.go(-steps);
-  await there;
 }
 
 /**

@@ -90,7 +90,6 @@ function page({
         getData: () => undefined,
         setData: () => undefined,
         forget: vi.fn(),
-        replaceSteps: async (_steps: string, name: string, given: object) => go(name, given),
         stamp: () => undefined as never,
       },
       $txOfflineCache: { getBlock: () => 'demo' },
@@ -425,6 +424,7 @@ describe('a meeting', () => {
 });
 
 describe('scheduling', () => {
+  const replaced = { location: 'replace' };
   const CREATE = 'apps/demo/meetings/create/';
   const CHANGE = 'apps/demo/meetings/revisions/';
   const slot = { start: new Date(NOW), end: new Date(NOW + 1_800_000), duration: 30, capacity: 1 };
@@ -462,7 +462,7 @@ describe('scheduling', () => {
       end: '2027-05-05T12:30:00.000Z',
     });
     expect(cached.meetings.single(90)).toBeDefined();
-    expect(go).toHaveBeenCalledExactlyOnceWith('app.meetings.manage', {});
+    expect(go).toHaveBeenCalledExactlyOnceWith('app.meetings.manage', {}, replaced);
   });
 
   it('lets choose another time when somebody else was faster', async () => {
@@ -516,7 +516,7 @@ describe('scheduling', () => {
     await draft.submit();
     await settle();
     expect(bodyOf(CHANGE)).toMatchObject({ meeting_proposal: id, proposed_by: ANN, app: 'demo' });
-    expect(go).toHaveBeenLastCalledWith('app.meetings.detail', { meetingId: id });
+    expect(go).toHaveBeenLastCalledWith('app.meetings.detail', { meetingId: id }, replaced);
     if (saved) expect(bodyOf(path)).toMatchObject(saved);
     else expect(bodyOf(path)).toBeUndefined();
     expect(cached.revisions.single(95)).toBeDefined();
@@ -533,7 +533,7 @@ describe('scheduling', () => {
     if ('invitee' in given) draft.invite(BEN);
     if ('date' in given) draft.date = given.date;
     open(`tx-meetings-schedule-${step}`);
-    const calls = expected ? [[state(expected), {}, { location: 'replace' }]] : [];
+    const calls = expected ? [[state(expected), {}, replaced]] : [];
     expect(go.mock.calls).toEqual(calls);
   });
 
@@ -547,7 +547,6 @@ describe('scheduling', () => {
     wizard();
     await settle();
     await settle();
-    const replaced = { location: 'replace' };
     expect(go).toHaveBeenCalledExactlyOnceWith('app.meetings.manage', {}, replaced);
   });
 

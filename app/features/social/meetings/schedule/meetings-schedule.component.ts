@@ -15,6 +15,7 @@ import { MeetingsService } from '../meetings.service';
 import type { Slot } from '../time-slots.service';
 import template from './meetings-schedule.component.html';
 import style from './meetings-schedule.component.css';
+import { SentStepsService } from './sent-steps.service';
 
 /** What has been chosen so far: of a new meeting, or of a change to one that has a `meeting_proposal`. */
 type Draft = Pick<MeetingRevision, 'participants'> &
@@ -66,6 +67,7 @@ export class MeetingsScheduleComponent {
   private readonly navigation = inject('$txNavigation');
   private readonly places = inject($txMeetingsLocations).cache;
   private readonly routes = inject('MeetingsRoutes');
+  private readonly sentSteps = inject(SentStepsService);
   private readonly service = inject(MeetingsService);
   private readonly times = inject(MeetingTimes);
   private readonly steps: readonly string[] = [
@@ -225,7 +227,11 @@ export class MeetingsScheduleComponent {
     const [name, params] = meeting_proposal
       ? [MEETINGS_MANAGE_DETAIL, { meetingId: meeting_proposal }]
       : [MEETINGS_MANAGE, {}];
-    await this.navigation.replaceSteps(MEETINGS_SCHEDULE, name, params);
+    this.sentSteps.passOver();
+    while (this.navigation.getCurrentState()?.name.startsWith(MEETINGS_SCHEDULE)) {
+      this.navigation.forget();
+    }
+    void this.$state.go(name, params, { location: 'replace' });
   }
 
   /** Somebody else was faster. The step reads anew which times are free. */
