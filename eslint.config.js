@@ -51,7 +51,7 @@ export default tseslint.config(
   },
   { files: ['app/kit/**'], rules: { 'no-restricted-imports': 'off' } },
   {
-    files: ['app/**/*.component.ts', 'app/**/*.directive.ts'],
+    files: ['app/**/*.{component,components,directive,directives}.ts'],
     rules: {
       // A later block replaces the whole rule of an earlier one.
       'no-restricted-syntax': [
