@@ -317,7 +317,7 @@ export const catalogue: { [T in RecordKey]: RecordType<RecordTypes[T]> } = {
   infoboothModule: settings('infobooth', 'infoboothmodule'),
   qandaModule: settings('qanda', 'qandamodule'),
   surveyModule: settingsById('survey', 'surveymodule'),
-  // Its id is its own, though its cache goes by it.
+  // This record has an id of its own, though its cache goes by the module's.
   livePollingModule: { ...settings('livepolling', 'livepollingmodule'), id: 'id' },
   challengeModule: settings('challenge', 'challengemodule'),
   feedModule: settings('feed', 'feedmodule'),

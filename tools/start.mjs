@@ -4,11 +4,11 @@ import { installPackages } from './prepare.mjs';
 
 installPackages();
 console.log('Building the page ...');
-// It names some hundred files: that is worth reading only when it fails.
+// The build names some hundred files: that is worth reading only when it fails.
 const build = spawnSync('npm run --silent build 2>&1', { shell: true, encoding: 'utf8' });
 if (build.status !== 0) {
   console.error(build.stdout);
   process.exit(1);
 }
-// It says itself what is wrong, such as a port that is taken.
+// The demo says itself what is wrong, such as a port that is taken.
 process.exitCode = spawnSync('npx', ['tsx', 'demo/main.ts'], { stdio: 'inherit' }).status ?? 1;

@@ -13,7 +13,7 @@ Object.assign(HTMLDialogElement.prototype, {
 
 Object.defineProperty(screen, 'height', { value: innerHeight });
 
-// It cannot read nested styles, and says so for each component.
+// The tests' page cannot read nested styles, and says so for each component.
 interface TestPage {
   virtualConsole: {
     removeAllListeners(event: string): void;

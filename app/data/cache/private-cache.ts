@@ -11,7 +11,7 @@ export interface PrivateOptions extends CacheOptions {
   getHolder(block: string): Holder | undefined;
 }
 
-/** So many messages wait at most, the latest of each record: a hall that votes sends dozens a second. */
+/** How many messages wait until it is known whose they are: a hall that votes sends dozens a second. */
 const LONGEST_QUEUE = 200;
 
 /**
@@ -91,7 +91,7 @@ export class PrivateCache<T extends object = object> extends ResourceCache<T> {
       const [earliest] = this.waiting.keys();
       if (this.waiting.size > LONGEST_QUEUE) this.waiting.delete(earliest!);
     } else if (this.getData(block)[id as string] && !this.withoutOthers([record], block).length) {
-      // It was the attendee's until now.
+      // The record was the attendee's until now.
       this.remove(id, block);
     }
   }

@@ -31,10 +31,10 @@ export class ResourceCacheProvider {
 /** What every visitor of an event gets, by cache: its login needs these, also without the network. */
 const FOR_VISITORS: readonly unknown[] = ['app', 'apptheme', 'applimitations'];
 
-/** A start goes on without a copy that takes longer. */
+/** How long a start waits for the device's copy of an event. */
 const LONGEST_READING = 2000;
 
-/** After saving, so many times as long goes by without it. */
+/** After an event was saved, the device rests from it for so many times as long as that took. */
 const REST = 20;
 
 /** All caches of this run, in the order in which they were made. */
@@ -43,7 +43,7 @@ export class ResourceCaches {
   private readonly surroundings: Surroundings;
   private readonly participants = later(ParticipantService);
   private readonly caches: ResourceCache[] = [];
-  /** Those of them whose records belong to one attendee, or to a few. */
+  /** The caches whose records belong to one attendee, or to a few. */
   private readonly privates: PrivateCache[] = [];
   private readonly changed = new Set<{ tell(): void }>();
   /** Tells that records of any kind have changed: once for a burst. */

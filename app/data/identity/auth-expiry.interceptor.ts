@@ -11,7 +11,7 @@ declare module '@app/kit' {
   }
 }
 
-/** Then requests go out as they are: a server that does not renew a login may still take it. */
+/** How long requests wait for a new login: a server that does not renew one may still take the old one. */
 const PATIENCE = 3000;
 /** A request that hangs must not hold up all others for good. */
 const LONGEST_RENEWAL = 10_000;

@@ -69,7 +69,7 @@ const MARKER = 'bootstrap-v2';
 /** How long a load counts as the one that was just begun. */
 const RECENT = 60_000;
 
-/** So many requests at a time: the pictures of the first screen find a free connection beside them. */
+/** How many lists are asked for at a time: the pictures of the first screen find a free connection beside them. */
 const AT_ONCE = 4;
 
 type Read = () => IPromise<void>;

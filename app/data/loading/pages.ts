@@ -58,7 +58,7 @@ export class Pages<T extends object> {
   /** Does nothing while a page is on its way, or when there are no more. */
   async next(): Promise<void> {
     if (!this.more$.value || this.loading$.value) return;
-    // It says itself that it has failed.
+    // A page that does not come is told of by `hasFailed`.
     await this.read(this.page + 1).catch(() => undefined);
   }
 

@@ -129,7 +129,7 @@ export class AblyMessagingService {
       outcome.complete();
     });
     const { connection } = client;
-    // It may have connected before for the caches.
+    // The caches may have had it connect before.
     if (connection.state === 'connected') isConnected();
     else connection.once('connected', isConnected);
     connection.on(

@@ -21,10 +21,10 @@ export interface FollowedChannel {
   readonly name: string;
 }
 
-/** Before a library that did not load is asked for again. */
+/** How long after a failure the realtime library is asked for again. */
 const PAUSE = 5000;
 
-/** With a network even a slow phone has joined by then. */
+/** How long joining a channel takes at most: with a network even a slow phone is there by then. */
 const LONGEST_START = 20_000;
 
 const NOT_SET_UP = 'You tried to subscribe but Ably has not been set up yet.';
@@ -154,7 +154,7 @@ export class AblyBackEnd implements RealtimeBackEnd {
   }
 }
 
-/** It keeps asking: one lost answer must not leave the page without changes until it is opened again. */
+/** Asks until the library is there: one lost answer must not leave the page without changes until it is opened again. */
 async function loadLibrary() {
   for (;;) {
     try {

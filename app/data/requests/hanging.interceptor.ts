@@ -7,9 +7,9 @@ declare module '@app/kit' {
   }
 }
 
-/** Two that ask at nearly the same time may well wait for one another. */
+/** For how long a request waits for an earlier one to the same address. After that, the earlier one counts as hanging. */
 const HANGS = 5000;
-/** Whoever has tapped waits for this answer, and must be told in the end that it does not come. */
+/** How long a change may be on its way: whoever has tapped must be told in the end that no answer comes. */
 const LONGEST_WRITE = 30_000;
 const LONGEST_UPLOAD = 300_000;
 

@@ -47,7 +47,7 @@ export class HttpClient {
     const form = new FormData();
     for (const [name, value] of Object.entries(fields)) {
       if (typeof value === 'string') form.append(name, value);
-      // Its own name, also where it is no `File` but the like.
+      // The file's own name, also where it is no `File` but the like.
       else form.append(name, value, (value as Partial<File>).name);
     }
     // The browser writes the content type itself, with the form's boundary.

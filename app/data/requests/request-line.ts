@@ -2,7 +2,7 @@ import type { IHttpResponse } from 'angular';
 
 type Answer = Pick<IHttpResponse<unknown>, 'status' | 'config'>;
 
-/** These paths name a secret. */
+/** Paths that hold a secret. */
 const SECRET = /(\/verify-email\/)[^/]+/;
 
 /** What a log may tell of an answer: a query, header or body can hold a password or a token. */

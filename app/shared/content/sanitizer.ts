@@ -15,7 +15,7 @@ export type Author = 'organiser' | 'attendee';
 
 const FIELDS = ['input', 'select', 'textarea', 'button'];
 const FORMS = ['form', 'fieldset', 'legend', 'label', 'output', 'datalist', ...FIELDS];
-/** They open an element above the whole page. */
+/** Attributes that open an element above the whole page. */
 const ABOVE_ALL = ['popover', 'popovertarget', 'popovertargetaction', 'command', 'commandfor'];
 
 const common: Config = {

@@ -7,7 +7,7 @@ const IN_USE = [
   ':is(input, textarea, select, button):focus',
 ].join();
 
-/** Between toasts and what they keep clear of. */
+/** The room between toasts and what they keep clear of, in pixels. */
 const GAP = 8;
 
 const region = createRegion();

@@ -38,7 +38,7 @@ export class FieldMessagesDirective {
   $onInit(): void {
     this.message.id = `tx-message-${++fields}`;
     this.message.className = 'tx-error';
-    // It lies inside the label, whose text names the field: it shall describe, not rename it.
+    // The message lies inside the label, whose text names the field: it shall describe, not rename it.
     this.message.setAttribute('aria-hidden', 'true');
     this.input.setAttribute('aria-describedby', this.message.id);
     this.input.after(this.message);

@@ -14,7 +14,7 @@ export class LimitDirective {
 
   $onInit(): void {
     this.counter.className = 'tx-counter';
-    // It lies inside the label, whose text names the field.
+    // The counter lies inside the label, whose text names the field.
     this.counter.setAttribute('aria-hidden', 'true');
     this.input.after(this.counter);
     this.field.$validators['maxlength'] = (_value: unknown, text: unknown) => {

@@ -46,7 +46,7 @@ export function pictureReader() {
 /** The same as a file to upload: cameras only note how a photo has to be turned, and not everybody reads that. */
 export async function preparePicture(file: File, bounds?: Bounds): Promise<File | undefined> {
   const canvas = await drawPicture(file, bounds);
-  // It would stand still.
+  // A moving picture would stand still on a canvas.
   if (canvas && file.type === 'image/gif') return file;
   const content = await new Promise<Blob | null>((resolve) =>
     canvas ? canvas.toBlob(resolve, file.type) : resolve(null),

@@ -14,7 +14,7 @@ declare module '@app/kit' {
 }
 
 const NEXT_TRY = 10_000;
-/** By then an event that starts on a slow network has its first lists. */
+/** When an event's other languages are loaded: by then one that starts on a slow network has its first lists. */
 const QUIET = 15_000;
 
 /** Holds both layers, and what is asked of the server, to the language chosen for an event. */

@@ -18,18 +18,18 @@ export interface ListOptions {
   place?: Record<string, unknown>;
   /** The list's own classes. */
   look?: string;
-  /** Its rows may be made anew when others come before them. */
+  /** The list's rows may be made anew when others come before them. */
   isLight?: boolean;
   /** The usual height of a row: how many the first frame needs is worked out from it. */
   rowHeight?: number;
-  /** It begins at its end and stays there. Such a list brings its window along. */
+  /** The list begins at its end and stays there. Such a list brings its window along. */
   fromEnd?: boolean;
   Window?: typeof RowWindow;
   /** Runs what changes the page. */
   run?(work: () => void): void;
 }
 
-/** It comes with the first list that is long enough. */
+/** The window's code comes with the first list that is long enough. */
 let LoadedWindow: typeof RowWindow | undefined;
 
 /**

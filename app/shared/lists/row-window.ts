@@ -10,9 +10,9 @@ import { isEqual } from 'es-toolkit';
 import { outsidePage } from '@app/kit';
 import { BATCH, keyOf, MOST, type Part, type RowKey } from './rows';
 
-/** Rows come and go by so many lines: each drawing has its cost. */
+/** The window moves on by so many lines at a time: each drawing has its cost. */
 const STEP = 5;
-/** So close to its end a list counts as read to the end. */
+/** So many pixels above its end a list counts as read to the end. */
 const NEAR_END = 20;
 const LINE = 'data-line';
 
@@ -33,7 +33,7 @@ interface Rows {
   draw(parts: readonly Part[]): void;
 }
 
-/** It outlives the screen: with the same heights the same rows are in view for whoever comes back. */
+/** What a list leaves for the way back: with the same heights the same rows are in view again. */
 export interface Memory {
   heights: Map<RowKey, number>;
   rowHeight: number;
@@ -224,7 +224,7 @@ export class RowWindow {
     return parts;
   }
 
-  /** Those in view, some before and behind them, and the one with the keyboard's focus. */
+  /** The lines in view, some before and behind them, and the one with the keyboard's focus. */
   private getLinesNear({ startIndex, endIndex, count }: Range): number[] {
     const { columns, rows } = this;
     const free = MOST / columns - (endIndex - startIndex + 1) - 2 * STEP - 3;

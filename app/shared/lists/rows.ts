@@ -1,6 +1,6 @@
 /** Up to so many rows all stay in the page, where the browser's own search finds them. */
 export const ALL = 300;
-/** Above that, at most so many. */
+/** Of a longer list, at most so many rows are in the page. */
 export const MOST = 100;
 /** How many rows are drawn, or taken out one by one, without a wait that people notice. */
 export const BATCH = 30;

@@ -2,7 +2,7 @@ import type { Pages } from '@app/data/loading/pages';
 import { Component, inject, intoPage, lifetime } from '@app/kit';
 import './module-failed.component';
 
-/** By then the rows of a page are drawn. */
+/** How long a page's rows take at most until they are drawn. */
 const DRAWN_AFTER = 200;
 
 /**
@@ -33,7 +33,7 @@ export class NextPageComponent {
     const observer = new IntersectionObserver(intoPage(isSeen));
     this.life.onEnd(() => observer.disconnect());
     this.life.follow(this.of.loading$, (isLoading) => {
-      // It tells of changes only. Observed anew, it says whether there is still room.
+      // An observer tells of changes only. Observing anew says whether there is still room.
       observer.disconnect();
       if (!isLoading) this.life.after(DRAWN_AFTER, () => observer.observe(this.host));
     });

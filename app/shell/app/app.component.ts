@@ -95,7 +95,7 @@ export class AppComponent {
   $doCheck(): void {
     this.app = this.getAppFromCache();
     dateHabits.has24Hours = !!this.app?.twenty_four_hour_time;
-    // Its record may have come after this screen.
+    // The event's record may have come after this screen.
     if (this.app?.language && !this.languages.getLanguage(this.urlName)) {
       void this.languages.setLanguage(this.urlName, this.app.language);
     }

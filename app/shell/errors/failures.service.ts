@@ -52,7 +52,7 @@ export class FailuresService {
       this.once(answer, () => this.showToast(textOf(answer)));
   }
 
-  /** It says enough. */
+  /** A login screen that has opened by itself says enough. */
   private hasOpenedLogin({ config, status }: Partial<Answer> = {}): boolean {
     return (status === 401 || !!config?.renews) && !this.login().isAuthenticated();
   }

@@ -37,7 +37,7 @@ export class OpenModuleDirective {
       this.errors.show(this.$translate.instant('UNAVAILABLE_MODULE_TOAST'));
       return;
     }
-    // It leads here also when nothing else changes: the module may be on show already.
+    // The menu closes also when nothing else changes: the module may be on show already.
     void this.menu.close();
     if (module.type === 'directlink') this.runActions(module.id);
     else void this.$state.go(ModulesRoutes.APP_MODULE, { id: module.id });

@@ -17,7 +17,7 @@ const ATTEMPTS = 5;
 const PAUSE = 1000;
 /** How long an event that the device already holds waits for newer records before it shows. */
 const PATIENCE_WHEN_CACHED = 400;
-/** Then it opens without the module that was asked for: that one may have been deleted. */
+/** How long an event waits for the module that was asked for: that one may have been deleted. */
 const PATIENCE_FOR_MODULE = 12_000;
 /** A sign-on that gets no answer must not keep the event closed. */
 const LONGEST_SIGN_ON = 10_000;

@@ -19,7 +19,7 @@ import { apiPath } from '@app/data/requests/addresses';
 import { deviceStorage } from '@app/data/storage/device-storage';
 import { moduleAt } from '../modules/module-types';
 
-/** Later in the run an answer is out of date. */
+/** How long after the page's start an early answer is good: later it is out of date. */
 const LONGEST_USE = 30_000;
 
 function login(): LoginRecord | undefined {
@@ -93,7 +93,7 @@ function decoded(part: string): string {
 }
 
 async function read(url: string, options?: RequestInit): Promise<unknown> {
-  // One that hangs must hold up nobody who asks again: the browser's cache would let them wait for it.
+  // An answer that hangs must hold up nobody who asks again: the browser's cache would let them wait for it.
   const answer = await fetch(url, { ...options, cache: 'no-store' });
   if (!answer.ok) throw new Error(`${url} ${answer.status}`);
   return answer.json();

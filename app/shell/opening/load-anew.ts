@@ -1,6 +1,6 @@
 /** Publications of this page for which it was loaded anew, by their first script. */
 const DONE = 'tx-loaded-anew';
-/** A server that takes longer would take longer for the page, too. */
+/** How long a server may take to say that it is there: a slower one would take long for the page, too. */
 const PATIENCE = 5000;
 
 /** A screen whose scripts did not come. */

@@ -50,7 +50,7 @@ export const $txPortalApps = model<PortalAppRecord, unknown, PortalAppCalls>('$t
     queryByModule: { method: 'GET', path: 'apps/:app/modules/:module/portal/apps/', isList: true },
   },
   parse(entry) {
-    // It may come as the event's whole record.
+    // The event may come as its whole record.
     const event = entry.related_app as string | { url_name: string } | null;
     if (event && typeof event === 'object') entry.related_app = event.url_name;
   },

@@ -54,7 +54,7 @@ export function guardTransitions(module: IModule): void {
       if (EXPECTED.includes(message)) return;
       console.error('State Transition Error!', message, loggable(detail));
     });
-    // It would say the same again, with all that a failed request was sent with.
+    // The router would say the same again, with all that a failed request was sent with.
     inject('$state').defaultErrorHandler(() => undefined);
     showSplashBetweenEvents();
     showSlowTransitions();
@@ -97,7 +97,7 @@ function followEventOnShow(): void {
     const { redirected, type, detail } = transition.error() as Rejection;
     const isReplaced = redirected || (globals.transition && globals.transition !== transition);
     if (isReplaced) return;
-    // Not where it came from: an event that is slow to fail may do so when a third one is on show.
+    // Not the event that the transition came from: when a slow one fails, a third one may be on show.
     const shown = globals.params['appUrl'] as string | undefined;
     if (shown) {
       event.restore(shown);

@@ -61,7 +61,7 @@ export class AppConfigService {
         if (last) return last;
         // A phone's own file does not come later.
         if (isNative() || (failure as ReadFailure).status === 404) return {};
-        // It may be a venue's sign-in page, and the settings come behind it; or it is the file itself, and they never do.
+        // What came may be a venue's sign-in page, and the settings come behind it; or it is the file, and they never do.
         const hasWaited = performance.now() > SPLASH_PATIENCE;
         if (isUnreadable && hasWaited && CONFIG.ABLY_KEY) return {};
         await wait(PAUSE);

@@ -1,6 +1,6 @@
 import { angular, configure, inject } from '@app/kit';
 import { registerStates } from '../routing/register-states';
-// They come with the page, not later: tiles are what most events show first.
+// The screens come with the page, not later: tiles are what most events show first.
 import './screens';
 import { $txWidgetColumn, $txWidgetModule, $txWidgetRow } from './widget.models';
 import { widgetStates } from './widget.routes';

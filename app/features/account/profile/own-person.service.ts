@@ -70,7 +70,7 @@ export class OwnPersonService {
       this.reading = undefined;
       this.isLost = true;
     };
-    // One that hangs keeps nobody from asking again.
+    // A request that hangs keeps nobody from asking again.
     const late = setTimeout(lose, LATE);
     try {
       await reading;

@@ -15,7 +15,7 @@ onRun(profileModule, () => {
     // The request has already said what went wrong.
     own.follow().catch(() => undefined);
   });
-  // One lost answer must not last: it is asked for with the next screen, and when the network is back.
+  // A profile that did not come is asked for with the next screen, and when the network is back.
   const again = () => own.again();
   inject('$transitions').onSuccess({}, again);
   merge(channelJoined$, messagesMissed$).subscribe(again);

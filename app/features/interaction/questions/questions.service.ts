@@ -40,7 +40,7 @@ export class QandaService {
 
   private readonly api = inject(QandaApiService);
   private readonly messages = inject(AblyMessagingService);
-  /** Those of the whole event, in a single page. */
+  /** The votes of the whole event, in a single page. */
   private readonly votes = new Pages<VoteRecord>(({ id }) => id);
   readonly votes$ = this.votes.rows$;
   /** The questions that somebody has voted for, as it was last asked. */
@@ -137,7 +137,7 @@ export class QandaService {
     if ('question' in record) {
       if (isNew && record.app === this.appUrl) this.votes.put(record);
     } else if (isNew) this.onSubmitQuestion(record);
-    // One that is deleted stays until the board is opened again.
+    // A question that is deleted stays until the board is opened again.
     else if (name.endsWith('.update')) this.updateQuestion(record);
   }
 }

@@ -21,7 +21,7 @@ export class PollGroupService {
     return this.settings.single(id);
   }
 
-  /** Its questions follow a presenter: it is no survey. */
+  /** A live poll's questions follow a presenter: it is no survey. */
   isLivePoll(group: Pick<PollGroupRecord, 'livepollgroup'>): boolean {
     return !!group.livepollgroup;
   }

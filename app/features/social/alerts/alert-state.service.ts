@@ -91,7 +91,7 @@ export class AlertStateService {
   /** From now on this event's alerts pop up, and no other's. */
   setAlertObservable(app: App): Subscription {
     const isClosed = () => {
-      // Its organisers may close it meanwhile.
+      // The event may become a closed one meanwhile.
       const now = this.apps.single(app.url_name) ?? app;
       return this.access.isLoginRequired(now) || this.access.isPasscodeRequired(now);
     };
@@ -209,7 +209,7 @@ export class AlertStateService {
       } catch (error) {
         console.error(error);
       }
-      // Its buttons may lead to the list of alerts.
+      // A dialog's buttons may lead to the list of alerts.
       await new Promise((resolve) => setTimeout(resolve, QUIET));
       this.dialogAlerts = find().filter(({ id }) => !shown.has(id));
     }
@@ -237,7 +237,7 @@ export class AlertStateService {
         this.token.setPerson(person);
       }
     } catch {
-      // This device knows it all the same.
+      // This device knows all the same that the alert was read.
     }
     this.sending.delete(key);
   }

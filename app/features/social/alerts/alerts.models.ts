@@ -81,7 +81,7 @@ export const AlertArchive = model<NumberedRecord, unknown, { unarchive: Call }>(
     unarchive: { method: 'POST', path: 'apps/:app/alerts/:id/unarchive/' },
   },
   methods: () => ({
-    // It has an id before it is archived.
+    // An alert has an id before it is archived.
     $save(this: Entity<NumberedRecord>) {
       return this.$create();
     },

@@ -358,7 +358,7 @@ export class ActivityFeedService {
     this.loading$.next(false);
   }
 
-  /** Those at the other end: only now, for had the new page not come, nothing should be missing. */
+  /** Drops the pages at the other end: only now, for had the new page not come, nothing should be missing. */
   private dropPages(added: number, isInSight: IsInSight = () => false): void {
     const end = added === this.visiblePages[0] ? -1 : 0;
     while (this.visiblePages.length > PAGES_KEPT) {
@@ -388,7 +388,7 @@ export class ActivityFeedService {
       this.announce(post.id, this.moderation.isPostPublic(post));
     }
     if (!listed) return;
-    // Its text stays as the reader has it before them, unless they may not see it any more.
+    // The post's text stays as the reader has it before them, unless they may not see it any more.
     const isVisible = listed.is_visible && post.is_visible !== false;
     const { moderation } = wasHidden ? listed : post;
     this.updatePost({ ...listed, likes: post.likes, is_visible: isVisible, moderation });

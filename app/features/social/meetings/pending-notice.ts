@@ -18,7 +18,7 @@ export function announcePendingMeetings(): void {
     const told = storage.get<number[]>(TOLD) ?? [];
     return { told, untold: pending.map(({ id }) => id).filter((id) => !told.includes(id)) };
   };
-  /** Only of what still waits then: after signing out, that is nothing. */
+  /** Notes the meetings that wait when the message is closed: after signing out, there are none. */
   const remember = () => {
     const { told, untold } = getUntold(meetings.getPendingMeetings());
     if (untold.length > 0) storage.put(TOLD, [...told, ...untold]);
@@ -28,7 +28,7 @@ export function announcePendingMeetings(): void {
     () => meetings.getPendingMeetings(),
     (pending) => {
       const isDue = getUntold(pending).untold.length > 0;
-      // One message stands for all.
+      // One message stands for all meetings.
       if (isDue !== banner.isDismissed(shown)) return;
       if (isDue) {
         const open = () => void $state.go(MeetingsRoutes.MEETINGS);

@@ -13,7 +13,7 @@ export const WHOLE = 'whole';
 
 type Item = SearchResult['items'][number];
 
-/** The last row, while there are more. */
+/** Stands in the last row while there are more records to show. */
 const MORE = {};
 
 /** What was found in one module. */

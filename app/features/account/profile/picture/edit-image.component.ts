@@ -10,7 +10,7 @@ import type { ProfileEditComponent } from '../profile-edit/profile-edit.componen
 import style from './edit-image.component.css';
 import template from './edit-image.component.html';
 
-/** Of the stored picture, in pixels. */
+/** The longest side of the stored picture, in pixels. */
 const SIDE = 1200;
 const LOWEST = 100;
 

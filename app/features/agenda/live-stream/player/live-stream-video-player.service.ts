@@ -62,7 +62,7 @@ export class LiveStreamVideoPlayerService {
     this.promptActive = false;
   }
 
-  /** Its state is left for another one. The attendee is asked only where they can watch on. */
+  /** The video's screen is left for another one. The attendee is asked only where they can watch on. */
   onLeave(next?: string, params: Record<string, unknown> = {}): void {
     const { currentPlayer: player, promptActive, sessionId } = this;
     if (!player?.exists || player.paused || promptActive) return;
@@ -172,7 +172,7 @@ export class LiveStreamVideoPlayerService {
   /** Settles once the question is on show, or when there is none to ask. */
   async showKeepPlayingPrompt(player: StreamPlayer, sessionId?: number): Promise<void> {
     this.promptActive = true;
-    // It goes on in its window.
+    // The video goes on in its window.
     if (this.pictureInPictureActive) return;
     const textOf = this.older.get('unlessEnglishFilter');
     const { opened, result } = this.older.get('$txDialog').ask(

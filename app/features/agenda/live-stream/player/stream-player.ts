@@ -102,7 +102,7 @@ export class StreamPlayer {
 
   private async open(): Promise<void> {
     const { element, library } = this;
-    // It goes on where it was.
+    // The stream goes on where it was.
     if (library?.levels.length) return library.startLoad();
     // Phones that cannot be handed the parts of a stream play the whole by themselves.
     if (!('MediaSource' in window)) {

@@ -60,7 +60,7 @@ export class ImageMapComponent {
       attributionControl: false,
       zoomSnap: 0,
     });
-    // By itself it listens to the keyboard only while no pin has the focus.
+    // By itself the plan listens to the keyboard only while no pin has the focus.
     this.plan.getContainer().addEventListener('keydown', ({ key }) => {
       if (key === 'Escape') this.plan!.closePopup();
     });
@@ -84,7 +84,7 @@ export class ImageMapComponent {
   private fit(): void {
     const plan = this.plan!.invalidateSize();
     const { x, y } = plan.getSize();
-    // Not laid out yet.
+    // The plan is not laid out yet.
     if (!x || !y) return;
     const zoom = Math.log2(Math.min(x / this.picture.width, y / this.picture.height));
     plan.setMinZoom(zoom).setMaxZoom(zoom + ZOOM_LEVELS);

@@ -40,7 +40,7 @@ export function sessionCard(
   ].filter((shown) => shown !== undefined);
   const free = placesLeft(session.capacity, places, around);
   if (free) {
-    // They share the last line, below the star, too, unless something else stands there.
+    // The free places share the last line, below the star, too, unless something else stands there.
     const name = around.starLabel && !isNow ? 'div.last.is-wide' : 'div.last';
     lines.push(h(name, [lines.pop(), free]));
   }

@@ -7,7 +7,7 @@ import { drawings } from '@app/shared/icons/drawings';
 import type { TranslationKey } from '@app/shared/languages/languages';
 import type { SessionPageComponent } from './session-page.component';
 
-// They show without a network, too.
+// As part of the scripts the icons show without a network, too.
 Object.assign(drawings, { feedback, help, note, poll });
 
 /** What can be done with a session. All but its name may change at any time. */

@@ -100,7 +100,7 @@ export class ChallengesModuleComponent {
       this.navigation.stamp();
     });
     this.life.onEnd(() => stop());
-    // Its tab says when the first page did not come.
+    // The leaderboard's tab says when its first page did not come.
     void this.readLeaderboard();
   }
 

@@ -39,7 +39,7 @@ export class GameHeaderComponent {
 
   async openAnswerDialog(): Promise<void> {
     let answer = await this.dialogs.show();
-    // One that did not get through is still there to be sent again.
+    // A code that did not get through is still there to be sent again.
     while (answer && !(await this.game.submitAnswerForAll(answer))) {
       answer = await this.dialogs.show(answer.code);
     }

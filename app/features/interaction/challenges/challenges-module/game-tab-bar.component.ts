@@ -23,7 +23,7 @@ export class GameTabBarComponent {
 
   toggleExpansion(): void {
     this.expanded = !this.expanded;
-    // It is drawn by then.
+    // The field is drawn by then.
     if (this.expanded) this.life.after(0, () => this.host.querySelector('input')?.focus());
   }
 

@@ -180,7 +180,7 @@ export class LivePollItemComponent {
     return answer === undefined ? this.hasResponse() : isEqual(answer, this.sent[id]);
   }
 
-  /** They lie beside the screen's place in the history: whoever comes back finds them. */
+  /** Answers lie beside the screen's place in the history: whoever comes back finds them. */
   private keep(name: string): Answers {
     const kept = (this.navigation.getData(name) as Answers | undefined) ?? {};
     this.navigation.setData(name, kept);

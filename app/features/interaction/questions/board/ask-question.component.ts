@@ -19,7 +19,7 @@ interface Draft {
 export class AskQuestionComponent {
   board!: BoardComponent;
   submitting = false;
-  /** It lies beside the screen's place in the history: whoever comes back finds what they had typed. */
+  /** Lies beside the screen's place in the history: whoever comes back finds what they had typed. */
   draft!: Draft;
 
   private readonly host = inject('$element')[0]!;

@@ -15,7 +15,7 @@ import template from './board.component.html';
 import style from './board.component.css';
 import './question-list.component';
 
-/** This event's organisers order the questions by hand, or by any field. */
+/** The event whose organisers order the questions by hand, or by any field. */
 const ORDERED_BY_ORGANISERS = 'lanternfallgatheringq862';
 
 /** The questions to one talk or topic: attendees ask, and vote for what others have asked. */
@@ -52,7 +52,7 @@ export class BoardComponent {
   readonly records = records({
     record: {
       cached: () => (this.initialised ? this.getQanda() : undefined),
-      // It begins anew each time it is opened: whoever asks meanwhile waits for the same answer.
+      // A board begins anew each time it is opened: whoever asks meanwhile waits for the same answer.
       ask: (app) => (this.initialised ? this.refresh(app) : (this.opening ??= this.open(app))),
     },
   });

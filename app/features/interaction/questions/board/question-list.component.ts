@@ -10,7 +10,7 @@ import { QandaVote, type Board, type QuestionRecord } from '../questions.models'
 import style from './question-list.component.css';
 import { questionRow, type RowSurroundings } from './question-row';
 
-/** This event's organisers want to read where an asker comes from. */
+/** The event whose organisers want to read where an asker comes from. */
 const WITH_COUNTRY = 'welbury';
 
 /**

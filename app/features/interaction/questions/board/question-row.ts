@@ -13,7 +13,7 @@ export interface RowSurroundings {
   pending: string;
 }
 
-/** One question. It is built again only when one of these has changed. */
+/** One question. Its row is built again only when one of the values given here has changed. */
 export function questionRow(
   question: QuestionRecord,
   around: RowSurroundings,

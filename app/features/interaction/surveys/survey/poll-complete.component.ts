@@ -32,7 +32,7 @@ export class PollCompleteComponent {
   private readonly groups = inject(PollGroup).cache;
   private readonly intermissions = inject(PollIntermission).cache;
 
-  /** It may also come from the page's address, which anybody can write. */
+  /** Whether the organisers wrote the message: it may also come from the page's address, which anybody can write. */
   isOrganisers(): boolean {
     const { message } = this;
     const isIntermission = this.intermissions.query({ title: message }).length > 0;

@@ -15,7 +15,7 @@ export class AlertDialogService {
   private readonly dialogs = later('$txDialog');
   private result?: Promise<unknown>;
   private dialog?: Dialog<unknown>;
-  /** It was closed before it could open. */
+  /** The alert was closed before its dialog could open. */
   private isOver = false;
 
   /** While a popup is open, others are dropped. */

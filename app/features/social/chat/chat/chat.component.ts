@@ -51,7 +51,7 @@ export class ChatComponent {
   private hasOpened = false;
   /** The server has not heard that the chat was read. */
   private isReadLost = false;
-  /** Those that have just come. */
+  /** The messages that have just come. */
   private readonly fresh = new Set<number>();
 
   readonly records = ownRecords({
@@ -65,7 +65,7 @@ export class ChatComponent {
     (messages) => messages.toSorted((a, b) => +a.created - +b.created || a.id - b.id),
   );
 
-  /** Those that a time stands before. */
+  /** The messages that a time stands before. */
   private readonly breaks = derived(
     () => [this.getMessages()],
     (messages) =>

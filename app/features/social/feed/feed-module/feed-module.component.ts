@@ -27,9 +27,9 @@ interface Left {
   top: number;
 }
 
-/** The pages' elements are named by it and their number. */
+/** With a page's number behind it, this names the page's element. */
 const PAGE = 'postPage-';
-/** While they were away, new posts may have moved it down by so many pages. */
+/** While a reader was away, new posts may have moved their place down by so many pages. */
 const MOST_PAGES_BACK = 3;
 
 /** A wall on which attendees post. It loads earlier and later posts as they scroll. */

@@ -14,7 +14,7 @@ import './author-thumbnail.component';
 import template from './feed-post.component.html';
 import style from './feed-post.component.css';
 
-/** Of a photo in a post, in pixels. */
+/** The longest side of a photo in a post, in pixels. */
 const SIDE = 600;
 
 /** One post. What stands inside the element shows below it: its bar, its comments. */

@@ -74,7 +74,7 @@ export class MeetingsDetailComponent {
       selected_meeting: this.getMeeting()!,
       selected_revision: this.getRevision(),
     });
-    // It may have changed while the dialog was open, or all may have accepted it as it is.
+    // The meeting may have changed while the dialog was open, or all may have accepted it as it is.
     const meeting = this.getMeeting();
     if (!selected_revision || !meeting) return;
     if (!this.getRequested().some(({ id }) => id === selected_revision)) return;

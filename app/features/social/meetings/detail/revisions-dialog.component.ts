@@ -29,7 +29,7 @@ export class RevisionsDialogComponent {
   dialog!: Dialog<number>;
   /** The chosen revision's id. */
   selected!: number;
-  /** As they were when the dialog opened. */
+  /** The changes as they were when the dialog opened. */
   filtered_revisions: ChangeRow[] = [];
 
   private readonly people = inject('$txMeetingsService');

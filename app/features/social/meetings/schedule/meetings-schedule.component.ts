@@ -253,7 +253,7 @@ export class MeetingsScheduleComponent {
     }).$save();
     this.Meetings.cache.push(meeting, app);
     const id = meeting.selected_revision;
-    // Its message brings it, too.
+    // The revision's own message brings it, too.
     const revision = await this.Revisions.get({ app, id }).$promise.catch(() => undefined);
     if (revision) this.Revisions.cache.push(revision, app);
   }

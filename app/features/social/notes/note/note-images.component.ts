@@ -49,7 +49,7 @@ export class NoteImagesComponent {
     this.life.follow(this.media.loading$, (isLoading) => (this.uploading = isLoading));
   }
 
-  /** It goes on when the note is left. */
+  /** An upload goes on when the note is left. */
   async addImage(files: readonly File[]): Promise<void> {
     const pictures = files.filter(({ type }) => /^image\/(?!svg)/.test(type));
     if (pictures.length === 0) return;

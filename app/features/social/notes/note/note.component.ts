@@ -41,7 +41,7 @@ export class NoteComponent {
   private isOver = false;
 
   readonly records = records({
-    // It may come with the event's other lists, too.
+    // The note may come with the event's other lists, too.
     record: { cached: () => (this.note ??= this.getNote()), ask: () => this.syncNote() },
   });
 

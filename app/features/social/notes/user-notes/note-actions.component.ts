@@ -65,7 +65,7 @@ export class NoteActionsComponent {
         () => false,
       );
     if (!isSure) return;
-    // Those of all tabs. Some may have been deleted elsewhere meanwhile.
+    // The notes of all tabs. Some may have been deleted elsewhere meanwhile.
     const ids = this.notes.getNotes(app).map(({ id }) => id);
     const wanted = isAll ? ids : ids.filter((id) => this.ngModel.includes(id));
     void this.toasts.notify(text('NOTES_DELETING'));
