@@ -1,10 +1,10 @@
 import { outsidePage } from '@app/kit';
 
-/** What a toast may not hide: the bars at a screen's lower end, what was typed, and what was just pressed. */
+/** What a toast may not hide, with what was just pressed: the bars at a screen's lower end, and what was typed. */
 const IN_USE = [
   '.tx-foot, .tx-tab-bar, .tx-dialog-actions',
   ':is(input, textarea).ng-dirty',
-  ':is(input, textarea, select, button):focus',
+  ':is(input, textarea, select):focus',
 ].join();
 
 /** The room between toasts and what they keep clear of, in pixels. */
@@ -12,6 +12,10 @@ const GAP = 8;
 
 const region = createRegion();
 let frame = 0;
+
+/** A button that is switched off while it sends has lost the focus by the time that something is told. */
+let pressed: Element | null = null;
+addEventListener('click', ({ target }) => (pressed = (target as Element).closest('button')), true);
 
 /** Shows a text at the page's lower end for a while; the promise settles when it has gone. */
 export function showToast(text: string, style: string, milliseconds: number): Promise<void> {
@@ -52,7 +56,8 @@ function keepClear(): void {
   const { offsetTop, height } = window.visualViewport ?? { offsetTop: 0, height: page };
   const room = region.offsetHeight + 2 * GAP;
   let floor = offsetTop + height;
-  const places = [...document.querySelectorAll(IN_USE)].map((used) => used.getBoundingClientRect());
+  const inUse = [...document.querySelectorAll(IN_USE), ...(pressed?.isConnected ? [pressed] : [])];
+  const places = inUse.map((used) => used.getBoundingClientRect());
   for (const { top, bottom } of places.sort((a, b) => b.bottom - a.bottom)) {
     if (top < floor && bottom > floor - room) floor = Math.max(top, offsetTop + room);
   }
