@@ -100,14 +100,16 @@ test('a site for one event opens it, whatever its address names, but for other e
 }) => {
   await page.addInitScript(() => (globalThis.APP = 'demo'));
   for (const [path, event] of [
-    ['/', 'demo'],
-    ['/agenda', 'demo'],
     ['/workshop', 'workshop'],
+    ['/agenda', 'demo'],
+    ['/', 'demo'],
   ] as const) {
     await page.goto(path);
     await expect(page).toHaveURL(new RegExp(`/${event}/\\w+`));
     await expect(splash(page)).toHaveClass(/tx-hide/);
   }
+  await page.goBack();
+  await expect(page, 'not the bare address').toHaveURL(/\/demo\/\w+/);
 });
 
 test('a private event asks for a login first', async ({ page }) => {

@@ -39,7 +39,7 @@ function goToFirstEvent(): void {
   const { APP } = globalThis;
   const isInApp = APP && location.pathname.split('/')[1] === APP;
   const appUrl = nativeApp || (isInApp ? undefined : APP);
-  if (appUrl) void $state.go(AppRoutes.APP, { appUrl });
+  if (appUrl) void $state.go(AppRoutes.APP, { appUrl }, { location: 'replace' });
 }
 
 /** An organiser's editor in another window shows a theme here while it is being made. */

@@ -21,7 +21,8 @@ configure(appRouter, () => {
   $urlRouterProvider.otherwise(($injector, $location) => {
     const appUrl = $location.path().split('/')[1];
     const $state = $injector.get('$state');
-    if (appUrl) $state.go(AppRoutes.APP, { appUrl });
+    // "Back" from the event gets out, not to the address that led here.
+    if (appUrl) $state.go(AppRoutes.APP, { appUrl }, { location: 'replace' });
     // A phone build and a site for one event know theirs; any other bare address names none.
     else if (!isNative() && !globalThis.APP) $state.go(ErrorHandlingRoutes.NO_EVENT);
   });
