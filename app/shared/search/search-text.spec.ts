@@ -3,6 +3,7 @@ import { searchOver, searchText, withoutMarkup } from './search-text';
 it.each([
   ['Søren Lindqvist', 'soren lindqvist'],
   ['ŁUKASZ Đorđe', 'lukasz dorde'],
+  ['Guðrún Þorvaldsdóttir', 'gudrun thorvaldsdottir'],
   ['Weiß, Æsa & Cœur', 'weiss, aesa & coeur'],
   ['ISPARTA İzmir Yıldız', 'isparta izmir yildiz'],
   // Typed in one piece or as a letter and its accent.

@@ -3,6 +3,8 @@ const LETTERS: Record<string, string> = {
   ø: 'o',
   ł: 'l',
   đ: 'd',
+  ð: 'd',
+  þ: 'th',
   ß: 'ss',
   æ: 'ae',
   œ: 'oe',
@@ -17,7 +19,7 @@ export function searchText(text: string | null | undefined): string {
   return lower
     .normalize('NFD')
     .replace(/\p{M}/gu, '')
-    .replace(/[øłđßæœı]/g, (letter) => LETTERS[letter]!);
+    .replace(/[øłđðþßæœı]/g, (letter) => LETTERS[letter]!);
 }
 
 /** "oneil smith" finds O’Neil-Smith. */
