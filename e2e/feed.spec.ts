@@ -48,6 +48,15 @@ test('a feed keeps its reader in place while others post, and on the way back', 
   await other.context().close();
 });
 
+test('a feed that was lost comes when the network is back', async ({ page, context, controls }) => {
+  await controls.fault({ path: 'apps/demo/feedposts/table/', status: 500, times: 1 });
+  await page.goto('/demo/modules/36');
+  await expect(page.getByRole('button', { name: /retry/i })).toBeVisible();
+  await context.setOffline(true);
+  await context.setOffline(false);
+  await expect(post(page, 'Standing room only')).toBeVisible();
+});
+
 test('a post and a comment that get lost are still there to be sent again', async ({
   page,
   demo,

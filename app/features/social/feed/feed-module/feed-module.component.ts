@@ -1,4 +1,4 @@
-import { filter, merge, noop, Subject } from 'rxjs';
+import { filter, fromEvent, merge, noop, Subject } from 'rxjs';
 import { Component, inject, intoPage, lifetime, outsidePage } from '@app/kit';
 import { moduleRecords, type RecordState } from '@app/data/loading/records';
 import { channelJoined$, messagesMissed$ } from '@app/data/realtime/missed-messages';
@@ -85,6 +85,7 @@ export class FeedModuleComponent {
       filter((channel) => channel === app),
     );
     life.follow(missed$, () => feed.catchUp(unsubscribe$));
+    life.follow(fromEvent(window, 'online'), () => this.readFailedPage());
     this.primaryColor = this.theme.getColor('primary').value;
   }
 
@@ -145,19 +146,23 @@ export class FeedModuleComponent {
     return this.morePosts ? 'loading' : 'shown';
   }
 
-  /** What is asked again by scrolling leaves the failure in its place until it succeeds, so that nothing jumps. */
   again(): void {
     this.records.again();
+    this.readFailedPage();
+  }
+
+  hasLostTop(): boolean {
+    return this.failedPage! < this.feed.visiblePages[0]!;
+  }
+
+  /** What is asked again by scrolling leaves the failure in its place until it succeeds, so that nothing jumps. */
+  private readFailedPage(): void {
     if (this.failedPage === undefined) return;
     const hasLostTop = this.hasLostTop();
     this.failedPage = undefined;
     if (hasLostTop) this.loadPreviousPosts();
     else if (this.feed.visiblePages.length > 0) this.loadMorePosts();
     else void this.feed.refreshPosts(this.unsubscribe$, this.wayBack?.page);
-  }
-
-  hasLostTop(): boolean {
-    return this.failedPage! < this.feed.visiblePages[0]!;
   }
 
   private goToTop(): void {
