@@ -3,8 +3,13 @@ import { olderLayer } from '@app/testing/older-layer';
 import '../theme/contrast.service';
 import '../people/person-icon.component';
 import '../theme/theme.service';
-import './index';
+import './assets';
+import './collapsible-sidenav/collapsible-sidenav.component';
+import './compare-to.directive';
 import { Currencies } from './currencies';
+import './loading-helper';
+import './number-mask.pipe';
+import './timezone-picker.component';
 
 const module = angular.module('test.pieces', []);
 configure(module, () => {
