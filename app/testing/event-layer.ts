@@ -42,11 +42,14 @@ export function eventLayer(setup: Setup = {}) {
     ...rest,
     fakes: {
       ...server,
+      // Of the newer layer, only the context is there: which event is on show.
+      $$angularInjector: { get: () => ({ getKey: () => name }) },
       $state: { go, href: (state: string) => `/demo/${state}/0` } as never,
       $txAuthToken: {
         getPerson: () => me() as never,
         getUsername: () => me()?.user ?? undefined,
         isAuthenticated: () => !!me(),
+        setPerson: () => undefined as never,
       },
       $txDownloadToken: {},
       $txNavigation: {

@@ -1,8 +1,5 @@
-import '@app/data/cache/offline-store';
-import '@app/data/cache/resource-caches';
 import { Component, inject } from '@app/kit';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
+import { eventLayer } from '@app/testing/event-layer';
 import { BrowserVisibilityService } from '../device/browser-visibility.service';
 import { model } from '../models/model';
 import { messagesMissed$ } from '../realtime/missed-messages';
@@ -31,34 +28,23 @@ const BOARD = 'apps/demo/modules/7/board/';
 const NOTES = 'apps/demo/notes/';
 
 describe('what a screen stands on', () => {
-  const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
-
   function open(answers: Record<string, unknown>, cached?: Board) {
-    const { fakes, sent } = network(answers);
     let user: string | undefined;
-    const layer = olderLayer({
+    const layer = eventLayer({
+      answers,
+      me: () => (user ? { user } : undefined),
       params: { id: '7' },
-      fakes: {
-        ...fakes,
-        $txAuthToken: { getUsername: () => user },
-        $txRealtime: { on: () => [] },
-      },
     });
-    layer.get('$txOfflineCache').setBlock('demo');
     if (cached) layer.run(() => inject(Boards)).cache.push(cached);
     const { element, scope } = layer.render('<tx-boards></tx-boards>');
     const { records } = element.controller('txBoards') as BoardsComponent;
-    const settle = async () => {
-      await settled();
-      layer.check();
-    };
     const signIn = (name: string) => {
       user = name;
       forgetAnswers();
       layer.check();
     };
     const states = () => [records.state, records.lists.notes];
-    return { ...layer, answers, records, scope, sent, settle, signIn, states };
+    return { ...layer, answers, records, scope, signIn, states };
   }
 
   it.each([
@@ -75,7 +61,7 @@ describe('what a screen stands on', () => {
   it('shows what is here first, also when nothing comes', async () => {
     const { records, sent, settle, states } = open({}, { module: 7, title: 'old' });
     expect([records.record?.title, records.state, sent]).toEqual(['old', 'shown', []]);
-    await settled();
+    await settle();
     await settle();
     expect(states()).toEqual(['shown', 'failed']);
   });

@@ -1,8 +1,6 @@
 import { inject } from '@app/kit';
-import '@app/data/cache/resource-caches';
 import { OwnPersonService } from '@app/features/account/profile';
-import { apiAt } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
+import { eventLayer } from '@app/testing/event-layer';
 import { person, session } from '@demo/records';
 import { PersonalAgendaService } from './personal-agenda.service';
 import { Session } from './sessions.models';
@@ -12,7 +10,7 @@ describe('the sessions that an attendee follows', () => {
   let held: ReturnType<typeof profile> | undefined;
   /** Settles the latest request. */
   let answer: (body?: object) => Promise<void>;
-  let layer: ReturnType<typeof olderLayer>;
+  let layer: ReturnType<typeof eventLayer>;
   let agenda: PersonalAgendaService;
   let followed: number[];
   const post = vi.fn(
@@ -33,16 +31,11 @@ describe('the sessions that an attendee follows', () => {
     vi.useFakeTimers();
     post.mockClear();
     held = profile(11);
-    layer = olderLayer({
+    layer = eventLayer({
       fakes: {
-        $$angularInjector: { get: () => ({ getKey: () => 'demo' }) },
         $http: { post } as never,
-        $state: {},
-        $txAuthToken: { getPerson: () => held, setPerson: (next: typeof held) => (held = next) },
-        $txOfflineCache: { getBlock: () => 'demo' },
-        $txRealtime: { on: () => [] },
-        TarvixApi: apiAt('/api/'),
-      } as never,
+      },
+      me: () => held,
     });
     agenda = layer.run(() => inject(PersonalAgendaService));
     layer.run(() => inject(Session)).cache.push([session({ id: 11 }), session({ id: 12 })]);
@@ -62,8 +55,8 @@ describe('the sessions that an attendee follows', () => {
     await answer({ id: 11 });
     expect(followed).toEqual([12]);
     expect(post.mock.calls.map(([url]) => url)).toEqual([
-      '/api/apps/demo/sessions/12/subscribe/',
-      '/api/apps/demo/sessions/11/unsubscribe/',
+      'https://api.test/apps/demo/sessions/12/subscribe/',
+      'https://api.test/apps/demo/sessions/11/unsubscribe/',
     ]);
   });
 

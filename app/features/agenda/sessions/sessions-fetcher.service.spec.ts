@@ -1,7 +1,5 @@
 import { inject } from '@app/kit';
-import '@app/data/cache/resource-caches';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
+import { eventLayer } from '@app/testing/event-layer';
 import { session, track } from '@demo/records';
 import './sessions-fetcher.service';
 import { AgendaFilter, Session } from './sessions.models';
@@ -9,16 +7,10 @@ import { AgendaFilter, Session } from './sessions.models';
 describe('reading an agenda again', () => {
   const answers: Record<string, unknown> = {};
   let block = 'demo';
-  let layer: ReturnType<typeof olderLayer>;
+  let layer: ReturnType<typeof eventLayer>;
 
   beforeEach(() => {
-    layer = olderLayer({
-      fakes: {
-        ...network(answers).fakes,
-        $txOfflineCache: { getBlock: () => block },
-        $txRealtime: { on: () => [] },
-      },
-    });
+    layer = eventLayer({ answers, fakes: { $txOfflineCache: { getBlock: () => block } } });
   });
 
   it('keeps the sessions at hand when it fails', async () => {

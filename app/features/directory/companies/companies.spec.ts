@@ -270,7 +270,6 @@ it.each([
 ])('a company with the logo %j is shown by it or by its name', (logo, text, hasLogo) => {
   const layer = eventLayer({
     fakes: {
-      $$angularInjector: { get: () => ({}) },
       $txTheme: { getColor: () => ({ value: 'red', contrast: 'white' }), getThemeName: () => '' },
     },
   });

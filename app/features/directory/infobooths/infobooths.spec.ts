@@ -16,8 +16,6 @@ function help(params: Record<string, string> = { id: '29' }) {
     go,
     params,
     fakes: {
-      // The pictures' own cache is a phone's.
-      $$angularInjector: { get: () => ({}) },
       $txActionsService: { onClickAction: run },
     },
   });

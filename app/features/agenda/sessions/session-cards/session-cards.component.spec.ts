@@ -1,11 +1,9 @@
-import { Component, inject } from '@app/kit';
-import '@app/data/cache/resource-caches';
+import { inject } from '@app/kit';
 import { VenueMap } from '@app/features/agenda/maps/maps.models';
 import { dateHabits } from '@app/shared/dates/date-habits';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
 import '@app/shared/nodes/nodes';
-import { apiAt } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
+import { eventLayer } from '@app/testing/event-layer';
 import { map, person, session, track } from '@demo/records';
 import { AgendaFilter, Session, type SessionRecord } from '../sessions.models';
 import '../sessions.routes';
@@ -14,42 +12,26 @@ import { sessionDateRange } from './session-date-range';
 
 const app = { timezone: 'Asia/Tokyo', twenty_four_hour_time: true };
 
-@Component({ selector: 'txApp', transclude: true, template: '<div ng-transclude></div>' })
-export class ShellStub {
-  getApp = () => app;
-  getUrlName = () => 'demo';
-}
-
 describe('the session cards', () => {
   const go = vi.fn();
   const post = vi.fn();
   let held: ReturnType<typeof person> | undefined;
-  let layer: ReturnType<typeof olderLayer>;
+  let layer: ReturnType<typeof eventLayer>;
   let host: HTMLElement;
+  let texts: (selector: string) => string[];
   let values: Record<string, unknown>;
 
   beforeEach(() => {
     vi.useFakeTimers({ now: Date.parse('2027-05-05T09:30Z') });
     for (const fake of [go, post]) fake.mockReset();
     held = person({ id: 5, personal_agenda: [11] });
-    layer = olderLayer({
+    layer = eventLayer({
       fakes: {
-        $$angularInjector: { get: () => ({ getKey: () => 'demo' }) },
         $http: { post } as never,
-        $state: {
-          go,
-          href: (_name: string, { sessionId }: object & { sessionId: number }) => `/s/${sessionId}`,
-        } as never,
-        $txAuthToken: {
-          getPerson: () => held,
-          isAuthenticated: () => !!held,
-          setPerson: () => undefined,
-        } as never,
-        $txNavigation: { getData: () => undefined },
-        $txOfflineCache: { getBlock: () => 'demo' },
-        $txRealtime: { on: () => [] },
-        TarvixApi: apiAt('/api/'),
       },
+      frame: { getApp: () => app },
+      go,
+      me: () => held,
     });
   });
   afterEach(() => void vi.useRealTimers());
@@ -63,11 +45,9 @@ describe('the session cards', () => {
         show-day-date="withDay" show-my-schedule="mine"></tx-agenda-list-beta></tx-app>`,
       { sessions: cache.query(), ...given },
     );
-    host = screen.host;
+    ({ host, texts } = screen);
     values = screen.scope as never;
   }
-  const texts = (selector: string) =>
-    [...host.querySelectorAll(selector)].map(({ textContent }) => textContent);
   const click = (selector: string) => host.querySelector<HTMLElement>(selector)!.click();
 
   it('come by their start, then by title as people count', () => {

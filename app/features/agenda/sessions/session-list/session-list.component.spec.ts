@@ -1,8 +1,6 @@
 import { EMPTY, of, type Observable } from 'rxjs';
 import { Component, inject } from '@app/kit';
-import '@app/data/cache/resource-caches';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
+import { eventLayer } from '@app/testing/event-layer';
 import { Pindrop } from '@app/features/agenda/maps/maps.models';
 import { agendaModule, pindrop, session, track } from '@demo/records';
 import '../sessions-fetcher.service';
@@ -12,12 +10,6 @@ import type { SessionListComponent } from './session-list.component';
 import './session-list.component';
 
 const settings = agendaModule();
-
-@Component({ selector: 'txApp', transclude: true, template: '<div ng-transclude></div>' })
-export class ShellStub {
-  getApp = () => ({ timezone: 'Europe/London' });
-  getUrlName = () => 'demo';
-}
 
 @Component({ selector: 'txAgendaModule', transclude: true, template: '<div ng-transclude></div>' })
 export class AgendaStub {
@@ -32,7 +24,7 @@ describe('the session list', () => {
   const state = { params: {} as Record<string, unknown>, go: vi.fn() };
   const history: Record<string, unknown> = {};
   const show = vi.fn<() => Observable<SessionFilter | undefined>>();
-  let layer: ReturnType<typeof olderLayer>;
+  let layer: ReturnType<typeof eventLayer>;
   let list: SessionListComponent;
 
   beforeEach(() => {
@@ -41,22 +33,11 @@ describe('the session list', () => {
     Object.assign(history, { date: Date.parse('2027-05-05T00:00+01:00'), search: undefined });
     settings.filters_limit_results = false;
     for (const fake of [state.go, show]) fake.mockReset();
-    layer = olderLayer({
-      fakes: {
-        ...network({}).fakes,
-        $state: state as never,
-        $txAuthToken: {
-          isAuthenticated: () => false,
-          getPerson: () => ({ personal_agenda: [3] }) as never,
-        },
-        $txNavigation: {
-          getData: (key: string) => history[key],
-          setData: (key: string, value: unknown) => (history[key] = value),
-        } as never,
-        $txOfflineCache: { getBlock: () => 'demo' },
-        $txRealtime: { on: () => [] },
-        filterService: { show } as never,
-      },
+    layer = eventLayer({
+      fakes: { $state: state as never, filterService: { show } as never },
+      frame: { getApp: () => ({ timezone: 'Europe/London' }) },
+      me: () => ({ personal_agenda: [3] }),
+      place: history,
     });
   });
   afterEach(() => void vi.useRealTimers());

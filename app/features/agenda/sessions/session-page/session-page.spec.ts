@@ -1,5 +1,3 @@
-import '@app/data/cache/resource-caches';
-import '@app/data/loading/resource.service';
 import { People } from '@app/data/people/people.models';
 import { inject } from '@app/kit';
 import '@app/features/directory/people/people.routes';
@@ -8,10 +6,7 @@ import '@app/features/interaction/surveys/surveys.routes';
 import { Qanda } from '@app/features/interaction/questions/questions.models';
 import { $txNote } from '@app/features/social/notes/notes.models';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
-import '@app/shared/screen-parts';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer } from '@app/testing/event-layer';
 import {
   agendaModule,
   app,
@@ -35,7 +30,6 @@ const FOLLOW = 'apps/demo/sessions/11/subscribe/';
 const go = vi.fn();
 const tell = vi.fn();
 const open = vi.spyOn(SidebarRightService.prototype, 'open').mockResolvedValue(undefined as never);
-const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
 const later = (answer: unknown) => new Promise((resolve) => setTimeout(() => resolve(answer), 5));
 
 function show(
@@ -43,30 +37,17 @@ function show(
   answers: Record<string, unknown> = {},
   isVisitor = false,
 ) {
-  shell({ getUrlName: () => 'demo', getApp: () => app({ timezone: 'Asia/Tokyo' }) } as never);
-  const { fakes, sent } = network(Object.assign(answers, { [SESSION]: session(record) }));
-  let me = isVisitor ? undefined : person({ id: 5, personal_agenda: [] });
-  const layer = olderLayer({
-    params: { sessionId: '11' },
+  const me = isVisitor ? undefined : person({ id: 5, personal_agenda: [] });
+  const layer = eventLayer({
+    answers: Object.assign(answers, { [SESSION]: session(record) }),
     fakes: {
-      ...fakes,
-      $state: { go, href: () => '/demo/x/0' } as never,
-      $txAuthToken: {
-        getPerson: () => me as never,
-        setPerson: (changed) => (me = changed as never) as never,
-        getUsername: () => (me ? 'ann' : undefined),
-        isAuthenticated: () => !!me,
-      },
       $txDialog: {},
-      $txDownloadToken: {},
       $txFailures: { tell },
-      $txNavigation: { getData: () => undefined, stamp: () => undefined as never },
-      $txOfflineCache: { getBlock: () => 'demo' },
-      $txRealtime: { on: () => [] },
-      $$angularInjector: { get: () => ({ getKey: () => 'demo' }) },
-      device: { isIos: () => false, isNative: () => false },
-      i18nService: { getLanguage: () => 'en' },
     },
+    frame: { getApp: () => app({ timezone: 'Asia/Tokyo' }) },
+    go,
+    me: () => me,
+    params: { sessionId: '11' },
   });
   const caches = layer.run(() => ({
     notes: inject($txNote).cache,
@@ -77,23 +58,15 @@ function show(
   }));
   layer.run(() => inject(PeopleVisibility)).cache.push(peopleVisibility());
   caches.sessions.push(session(record));
-  const { host, scope } = layer.render('<tx-app><tx-agenda-session></tx-agenda-session></tx-app>');
-  const actions = () => [...host.querySelectorAll<HTMLElement>('.tx-tab-bar button')];
+  const page = layer.render('<tx-app><tx-agenda-session></tx-agenda-session></tx-app>');
+  const actions = () => [...page.host.querySelectorAll<HTMLElement>('.tx-tab-bar button')];
   const press = (name: string) => {
     actions()
       .find(({ textContent }) => textContent!.trim() === name)!
       .click();
     layer.check();
   };
-  const settle = async () => {
-    await settled();
-    layer.check();
-  };
-  const texts = (selector: string) =>
-    [...host.querySelectorAll(selector)].map(({ textContent }) =>
-      textContent!.replace(/\s+/g, ' ').trim(),
-    );
-  return { ...layer, ...caches, actions, host, press, scope, sent, settle, texts };
+  return { ...layer, ...caches, ...page, actions, press };
 }
 
 beforeEach(() => void [go, open, tell].forEach((fake) => fake.mockClear()));
