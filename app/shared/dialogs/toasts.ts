@@ -4,7 +4,7 @@ import { outsidePage } from '@app/kit';
 const IN_USE = [
   '.tx-foot, .tx-tab-bar, .tx-dialog-actions',
   ':is(input, textarea).ng-dirty',
-  ':is(input, textarea, select):focus',
+  ':is(input, textarea, select, button):focus',
 ].join();
 
 /** The room between toasts and what they keep clear of, in pixels. */
