@@ -1,5 +1,4 @@
 import { inject } from '@app/kit';
-import '@app/data/cache/resource-caches';
 import '@app/data/storage/storage.service';
 import type { App } from '@app/data/app/app.models';
 import type { PersonRecord } from '@app/data/people/people.models';
@@ -8,9 +7,7 @@ import '@app/features/account/login/if-authed.directives';
 import { ProfileService } from '@app/features/account/profile';
 import '@app/shared/dialogs/dialog.service';
 import '@app/shell/errors/failures.service';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer } from '@app/testing/event-layer';
 import { alert, app, person } from '@demo/records';
 import './alert-state.service';
 import { Alert, type AlertRecord } from './alerts.models';
@@ -29,12 +26,11 @@ function page({
   alerts?: AlertRecord[];
   answers?: Record<string, unknown>;
 } = {}) {
-  shell({ getUrlName: () => 'demo', getApp: () => app() } as never);
-  const net = network({ 'apps/demo/alerts/': alerts, ...answers });
   let held = me && person({ id: 5, ...me });
   let isOpen = true;
   const current = { name: 'app.modules' };
   const toasts: unknown[] = [];
+  // The profile comes later than the login.
   const token = {
     getPerson: () => held as never,
     getUsername: () => held?.user,
@@ -43,22 +39,17 @@ function page({
   const profile = Object.assign(Object.create(ProfileService.prototype), {
     older: { get: () => token },
   });
-  const layer = olderLayer({
-    params: {},
+  const layer = eventLayer({
+    answers: { 'apps/demo/alerts/': alerts, ...answers },
     fakes: {
-      ...net.fakes,
+      $$angularInjector: { get: () => profile },
       $state: { current, go: (name: string) => (current.name = name) } as never,
       $transitions: { onStart: () => () => undefined } as never,
       $txAuthAccess: { isLoginRequired: () => !isOpen, isPasscodeRequired: () => false },
-      $$angularInjector: { get: () => profile },
       $txAuthToken: token,
-      $txDownloadToken: {},
-      $txNavigation: { stamp: () => undefined as never, getData: (() => undefined) as never },
-      $txOfflineCache: { getBlock: () => 'demo' },
-      $txRealtime: { on: () => [] },
       $txToast: { error: async (text: unknown) => void toasts.push(text) },
-      device: { isIos: () => false, isNative: () => false },
     },
+    params: {},
   });
   const state = layer.get('$txAlertService');
   const { cache } = layer.run(() => inject(Alert));
@@ -76,7 +67,6 @@ function page({
   cache.push(alerts);
   return {
     ...layer,
-    ...net,
     cache,
     current,
     pass,
@@ -314,13 +304,9 @@ describe('the screen of alerts', () => {
   async function open(given: Parameters<typeof page>[0]) {
     const layer = page(given);
     layer.current.name = 'app.user.alerts';
-    const { host } = layer.render('<tx-app><tx-user-alerts></tx-user-alerts></tx-app>');
+    const { host, texts } = layer.render('<tx-app><tx-user-alerts></tx-user-alerts></tx-app>');
     document.body.replaceChildren(host);
     await layer.pass(50);
-    const texts = (selector: string) =>
-      [...host.querySelectorAll(selector)].map(({ textContent }) =>
-        textContent!.replace(/\s+/g, ' ').trim(),
-      );
     return {
       ...layer,
       host,

@@ -1,11 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, from, Subject } from 'rxjs';
-import '@app/data/cache/resource-caches';
 import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service';
 import { HttpClient } from '@app/data/requests/http-client';
 import { inject, PolyfillService, type Type } from '@app/kit';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
+import { eventLayer } from '@app/testing/event-layer';
 import { comment, feedModule, person, post } from '@demo/records';
 import { ActivityFeedService } from './activity-feed.service';
 import { FeedModule, type FeedModuleRecord, type PostRecord } from './feed.models';
@@ -20,14 +18,7 @@ function feed(count: number, settings: Partial<FeedModuleRecord> = {}) {
   const server = Array.from({ length: count }, (_, index) => written(count - index));
   const state = { isDown: false, isOdd: false };
   const messages = new Subject<{ name: string; data: string }>();
-  const layer = olderLayer({
-    fakes: {
-      ...network({}).fakes,
-      $txAuthToken: { getPerson: () => person({ id: 5 }) as never },
-      $txOfflineCache: { getBlock: () => 'demo' },
-      $txRealtime: { on: () => [] },
-    },
-  });
+  const layer = eventLayer({ me: () => person({ id: 5 }) });
   layer.run(() => inject(FeedModule)).cache.push(feedModule(settings));
 
   const answer = async (url: string) => {

@@ -1,14 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { NEVER } from 'rxjs';
-import '@app/data/cache/resource-caches';
 import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service';
 import { HttpClient } from '@app/data/requests/http-client';
 import { inject } from '@app/kit';
-import '@app/shared/screen-parts';
 import '@app/shell/errors/failures.service';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer } from '@app/testing/event-layer';
 import { comment, feedModule, person, post } from '@demo/records';
 import { ActivityFeedService } from './activity-feed.service';
 import './comments/comment-container.component';
@@ -22,7 +18,6 @@ import { FeedModule, type FeedModuleRecord, type PostRecord } from './feed.model
 
 const ann = person({ id: 5 });
 const ben = person({ id: 9 });
-const turn = () => new Promise((resolve) => setTimeout(resolve));
 
 /** A post as it stands in the open feed, for Ann. */
 function show(record: PostRecord, content: string, answers: Record<string, unknown> = {}) {
@@ -35,26 +30,18 @@ function show(record: PostRecord, content: string, answers: Record<string, unkno
   });
   const feed = TestBed.inject(ActivityFeedService);
   feed.posts$.next([record]);
-  shell({ getUrlName: () => 'demo' } as never);
   const toasts: unknown[] = [];
-  const { fakes, ...sent } = network(answers);
   const go = vi.fn();
-  const left = {};
-  const layer = olderLayer({
+  const layer = eventLayer({
+    answers,
     fakes: {
-      ...fakes,
-      $state: { go },
-      $txAuthToken: { getPerson: () => ann as never, isAuthenticated: () => true },
       $txDialog: {},
-      $txDownloadToken: {},
-      $txNavigation: { getData: () => left as never },
-      $txOfflineCache: { getBlock: () => 'demo' },
-      $txRealtime: { on: () => [] },
       $txToast: { error: async (text) => void toasts.push(text) },
       activityFeedApiService: {},
       activityFeedService: feed,
-      device: { isNative: () => false },
     },
+    go,
+    me: () => ann,
   });
   const { host, scope } = layer.render(
     `<tx-app><tx-feed-post post="feed.find(25)">${content}</tx-feed-post></tx-app>`,
@@ -62,11 +49,7 @@ function show(record: PostRecord, content: string, answers: Record<string, unkno
   );
   const button = (name: string) =>
     [...host.querySelectorAll('button')].find(({ textContent }) => textContent?.trim() === name);
-  const settle = async () => {
-    await turn();
-    layer.check();
-  };
-  return { ...layer, ...sent, button, feed, go, host, scope, settle, toasts };
+  return { ...layer, button, feed, go, host, scope, toasts };
 }
 
 describe('who sees a post', () => {
@@ -81,14 +64,7 @@ describe('who sees a post', () => {
     ['nobody but the search, while the settings are unknown', {}, undefined, false, true],
     ['nobody, while neither is known', waits, undefined, false],
   ])('%s', (_who, given, settings, isVisible, isFound = isVisible) => {
-    const { run } = olderLayer({
-      fakes: {
-        ...network({}).fakes,
-        $txAuthToken: { getPerson: () => ann as never },
-        $txOfflineCache: { getBlock: () => 'demo' },
-        $txRealtime: { on: () => [] },
-      },
-    });
+    const { run } = eventLayer({ me: () => ann });
     const rule = run(() => {
       if (settings) inject(FeedModule).cache.push(feedModule(settings));
       return inject(FeedModerationService);

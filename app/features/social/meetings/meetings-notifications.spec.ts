@@ -1,8 +1,6 @@
-import '@app/data/cache/resource-caches';
 import { inject } from '@app/kit';
 import { People } from '@app/data/people/people.models';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
+import { eventLayer } from '@app/testing/event-layer';
 import { person } from '@demo/records';
 import './meetings-notifications.service';
 
@@ -12,14 +10,9 @@ it.each([
   ['who may not', 5, { meetings_can_invite: false }, true],
   ['somebody whose record is not there', 5, undefined, true],
 ])('for %s scheduling is disabled: %s', (_who, id, record, isDisabled) => {
-  const layer = olderLayer({
-    fakes: {
-      ...network({}).fakes,
-      $txAuthToken: { isAuthenticated: () => !!id, getPerson: () => person({ id }) as never },
-      $txDialog: {},
-      $txOfflineCache: { getBlock: () => 'demo' },
-      $txRealtime: { on: () => [] },
-    },
+  const layer = eventLayer({
+    fakes: { $txDialog: {} },
+    me: () => (id ? person({ id }) : undefined),
   });
   if (record) layer.run(() => inject(People)).cache.push(person({ id, ...record }));
   expect(layer.get('$txMeetingsNotifications').isSchedulingDisabled()).toBe(isDisabled);

@@ -1,10 +1,6 @@
-import '@app/data/cache/resource-caches';
 import { inject } from '@app/kit';
-import '@app/shared/screen-parts';
 import '@app/shell/errors/failures.service';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer } from '@app/testing/event-layer';
 import { note as record } from '@demo/records';
 import { $txNote, type Note } from './notes.models';
 import './notes.routes';
@@ -13,26 +9,20 @@ import './user-notes/note-actions.component';
 import './user-notes/notes-list.component';
 
 const LIST = 'apps/demo/users/ann/notes/';
-const turn = () => new Promise((resolve) => setTimeout(resolve));
 
 /** Ann's notes, and one of Ben's that was told to every page. */
 function notes(answers: Record<string, unknown> = {}) {
-  shell({ getUrlName: () => 'demo', getApp: () => ({ timezone: 'America/New_York' }) } as never);
-  const { fakes, ...net } = network(answers);
   const told: string[] = [];
   const tell = async (text: unknown) => void told.push(text as string);
   const confirm = vi.fn(() => Promise.resolve());
-  const layer = olderLayer({
+  const layer = eventLayer({
+    answers,
     fakes: {
-      ...fakes,
-      $state: { go: vi.fn() },
-      $txAuthToken: { getUsername: () => 'ann' },
       $txDialog: { confirm: confirm as never },
-      $txNavigation: { getData: () => ({}) as never },
-      $txOfflineCache: { getBlock: () => 'demo' },
-      $txRealtime: { on: () => [] },
       $txToast: { error: tell, notify: tell, success: tell },
     },
+    frame: { getApp: () => ({ timezone: 'America/New_York' }) },
+    me: () => ({ user: 'ann' }),
   });
   const { cache } = layer.run(() => inject($txNote));
   const onSession = {
@@ -50,7 +40,7 @@ function notes(answers: Record<string, unknown> = {}) {
   };
   cache.push([record({ id: 1 }), record({ id: 2, ...onSession }), record({ id: 3, user: 'ben' })]);
   const service = layer.run(() => inject(NotesService));
-  return { ...layer, ...net, cache, confirm, service, told };
+  return { ...layer, cache, confirm, service, told };
 }
 
 const idsOf = (list: readonly Note[]) => list.map(({ id }) => id);
@@ -128,24 +118,22 @@ describe('the list of notes', () => {
   function list(answers?: Record<string, unknown>) {
     const given = notes(answers);
     const now = { selected: [] as number[], isDelete: true };
-    const { host } = given.render(both, { all: () => given.service.getNotes('demo'), now });
+    const { host, texts } = given.render(both, { all: () => given.service.getNotes('demo'), now });
     given.check();
     const rows = () => [...host.querySelectorAll<HTMLElement>('tx-notes-list-item button')];
     const press = async (name: string) => {
       const buttons = [...host.querySelectorAll('button')];
       buttons.find(({ textContent }) => textContent === name)!.click();
-      await turn();
-      await turn();
-      given.check();
+      await given.settle();
     };
-    return { ...given, now, press, rows };
+    return { ...given, now, press, rows, texts };
   }
 
   it("names a session's time in the event's zone, the oldest note first", () => {
-    const texts = list()
-      .rows()
-      .map(({ textContent }) => textContent!.replace(/\s+/g, ' ').trim());
-    expect(texts).toEqual(['Rain May 05 / 9:00 AM - 10:30 AM', 'To do']);
+    expect(list().texts('tx-notes-list-item button')).toEqual([
+      'Rain May 05 / 9:00 AM - 10:30 AM',
+      'To do',
+    ]);
   });
 
   it('deletes the selected ones, or all', async () => {

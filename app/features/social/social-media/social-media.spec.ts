@@ -1,7 +1,5 @@
-import '@app/data/cache/resource-caches';
 import { inject } from '@app/kit';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
+import { eventLayer } from '@app/testing/event-layer';
 import { socialMediaModule } from '@demo/records';
 import './account-dialog/account-dialog.component';
 import { $txSocialMediaModule } from './social-media.models';
@@ -10,18 +8,12 @@ import './screens';
 const open = vi.fn();
 
 function layerWith(given: Parameters<typeof socialMediaModule>[0]) {
-  const layer = olderLayer({
-    params: { id: '16' },
+  const layer = eventLayer({
     fakes: {
-      ...network({}).fakes,
-      $txAuthToken: { getUsername: () => undefined },
       $txDialog: { closeOpenDialog: () => undefined },
       $txDownloadToken: { getToken: () => undefined },
-      $txNavigation: { getData: () => undefined },
-      $txOfflineCache: { getBlock: () => 'demo' },
-      $txRealtime: { on: () => [] },
-      device: { isIos: () => false, isNative: () => false },
     },
+    params: { id: '16' },
   });
   layer.run(() => inject($txSocialMediaModule)).cache.push(socialMediaModule(given));
   return layer;
