@@ -82,9 +82,16 @@ test('a survey bears a lost network, and leads to its end', async ({ page, conte
   await button(page, 'Continue').click();
   await page.getByLabel('Enter your answer').fill('More soup');
   await button(page, 'Submit').click();
-  await expect(page.getByText('We read every answer tonight')).toBeVisible();
+  const thanks = page.getByText('We read every answer tonight');
+  await expect(thanks).toBeVisible();
+  // "Back" leads past the survey, which would begin anew.
+  const list = button(page, 'How is the forum so far? 3/4');
+  await page.goBack();
+  await expect(list).toBeVisible();
+  await page.goForward();
+  await expect(thanks).toBeVisible();
   await button(page, 'Continue').click();
-  await expect(button(page, 'How is the forum so far? 3/4')).toBeVisible();
+  await expect(list).toBeVisible();
 });
 
 test("a survey's thanks can be read before its last answer leads elsewhere", async ({ page }) => {

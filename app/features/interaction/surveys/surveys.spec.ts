@@ -207,7 +207,7 @@ describe('a survey', () => {
   }
 
   it('leads through its questions and pages, in their order, to its end', async () => {
-    const { bodyOf, button, choose, exit, go, host, place, posts, send, settle, type } = open();
+    const { bodyOf, button, choose, exit, forget, go, host, posts, send, settle, type } = open();
     const at = () => words(host.querySelector('tx-poll-group-header'));
     expect([...host.querySelectorAll('.tx-poll-option')].map(words).join('')).toBe('abcd');
     expect(host.textContent).toContain('You must select between 2 and 3 answers');
@@ -254,9 +254,10 @@ describe('a survey', () => {
     expect(tap(115)).toBe('0');
     await send();
     expect(bodyOf(ANSWERS)).toMatchObject({ response: 0 });
-    const end = ['app.module-survey-complete', { message: '<b>Thanks</b>' }];
+    const replaced = { location: 'replace' };
+    const end = ['app.module-survey-complete', { message: '<b>Thanks</b>' }, replaced];
     expect(go.mock.calls).toMatchObject([end]);
-    expect(place['survey']).toBeUndefined();
+    expect(forget).toHaveBeenCalledOnce();
   });
 
   it('sends once however often it is tapped, and goes on from what was sent only', async () => {

@@ -7,6 +7,7 @@ import style from './poll-complete.component.css';
 @Component({
   selector: 'txPollComplete',
   inputs: { message: '<', onContinue: '&?' },
+  require: { survey: '?^^txPollGroup' },
   template: `
     <div class="tx-card tx-poll-page">
       <div
@@ -28,9 +29,16 @@ import style from './poll-complete.component.css';
 export class PollCompleteComponent {
   message?: string;
   onContinue?: () => void;
+  /** Nothing behind the last question. */
+  survey?: object | null;
 
   private readonly groups = inject(PollGroup).cache;
   private readonly intermissions = inject(PollIntermission).cache;
+  private readonly navigation = inject('$txNavigation');
+
+  $onInit(): void {
+    if (!this.survey) this.navigation.stamp();
+  }
 
   /** Whether the organisers wrote the message: it may also come from the page's address, which anybody can write. */
   isOrganisers(): boolean {

@@ -160,9 +160,10 @@ export class PollGroupComponent {
       return;
     }
     const message = this.getPollGroup()?.completion_message;
-    // Whoever comes back begins anew.
-    this.navigation.setData('survey', undefined);
-    void this.$state.go(this.routes.SURVEY_MODULE_COMPLETE, { message, onContinue });
+    // "Back" leads past the survey, which would begin anew.
+    this.navigation.forget();
+    const thanks = this.routes.SURVEY_MODULE_COMPLETE;
+    void this.$state.go(thanks, { message, onContinue }, { location: 'replace' });
   }
 
   goExit(): void {
