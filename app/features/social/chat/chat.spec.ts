@@ -1,12 +1,8 @@
 import { inject } from '@app/kit';
-import '@app/data/cache/resource-caches';
 import { People } from '@app/data/people/people.models';
 import { messagesMissed$ } from '@app/data/realtime/missed-messages';
 import '@app/features/directory/people/people-fetcher.service';
-import '@app/shared/controls/search/search.component';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer } from '@app/testing/event-layer';
 import { chat, chatMessage, person } from '@demo/records';
 import { Chat, ChatMessage, type ChatMessageRecord, type ChatRecord } from './chat.models';
 import './chat.routes';
@@ -25,39 +21,24 @@ interface Given {
 }
 
 function page({ chats = [], messages = [], answers = {} }: Given = {}) {
-  shell({ getUrlName: () => 'demo', login: vi.fn() } as never);
   const usual = {
     'apps/demo/chats/': chats,
     'apps/demo/chats/40/messages/': messages,
     'apps/demo/chats/40/mark-read/': {},
   };
-  const net = network(Object.assign(answers, { ...usual, ...answers }));
   let held: ReturnType<typeof person> | undefined = person({ id: ANN });
-  let user: string | undefined = 'ann';
   const failures: unknown[] = [];
   const go = vi.fn();
-  const layer = olderLayer({
-    params: {},
+  const layer = eventLayer({
+    // The very object: tests change it.
+    answers: Object.assign(answers, { ...usual, ...answers }),
     fakes: {
-      ...net.fakes,
-      $state: { go, params: {} } as never,
-      $txAuthToken: {
-        getPerson: () => held as never,
-        getUsername: () => user,
-        isAuthenticated: () => !!user,
-      },
-      $txDownloadToken: {},
       $txFailures: { tell: (failure) => void failures.push(failure) },
       $txImagePreviewDialog: {},
-      $txNavigation: {
-        getData: (() => undefined) as never,
-        setData: () => undefined,
-        stamp: () => undefined as never,
-      },
-      $txOfflineCache: { getBlock: () => 'demo' },
-      $txRealtime: { on: () => [] },
-      device: { isIos: () => false, isNative: () => false },
     },
+    go,
+    me: () => held,
+    params: {},
   });
   const cacheOf = <T extends { cache: { push(records: object): unknown } }>(get: () => T) =>
     layer.run(get).cache;
@@ -65,33 +46,20 @@ function page({ chats = [], messages = [], answers = {} }: Given = {}) {
     person({ id: ANN, first_name: 'Ann', last_name: 'Lee' }),
     person({ id: BEN, first_name: 'Bén', last_name: 'Osei' }),
   ]);
-  const settle = async () => {
-    for (let turn = 0; turn < 3; turn++) {
-      layer.check();
-      await new Promise((resolve) => setTimeout(resolve, 5));
-    }
-    layer.check();
-  };
   return {
     ...layer,
-    ...net,
     chats: cacheOf(() => inject(Chat)),
     failures,
     go,
     messages: cacheOf(() => inject(ChatMessage)),
-    settle,
-    signOut: () => (held = user = undefined),
+    signOut: () => (held = undefined),
     setPerson: (next: typeof held) => (held = next),
     async open(element: string) {
-      const { element: host, scope } = layer.render(`<tx-app>${element}</tx-app>`);
-      document.body.replaceChildren(host[0]!);
-      await settle();
-      const texts = (selector: string) =>
-        [...host[0]!.querySelectorAll(selector)].map(({ textContent }) =>
-          textContent!.replace(/\s+/g, ' ').trim(),
-        );
-      const leave = () => (scope.$destroy(), host.remove());
-      return { host: host[0]!, leave, texts };
+      const page = layer.render(`<tx-app>${element}</tx-app>`);
+      document.body.replaceChildren(page.host);
+      await layer.settle();
+      const leave = () => (page.scope.$destroy(), page.element.remove());
+      return { ...page, leave };
     },
   };
 }
