@@ -53,6 +53,7 @@ export function eventLayer(setup: Setup = {}) {
       },
       $txDownloadToken: {},
       $txNavigation: {
+        forget: () => undefined,
         getCurrentState: () => undefined,
         getData: ((key?: string) => (key ? place[key] : place)) as never,
         setData: ((key: string, value: unknown) => void (place[key] = value)) as never,

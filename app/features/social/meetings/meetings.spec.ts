@@ -1,4 +1,3 @@
-import '@app/data/cache/resource-caches';
 import '@app/data/storage/storage.service';
 import { angular, inject } from '@app/kit';
 import { App } from '@app/data/app/app.models';
@@ -6,9 +5,7 @@ import { People, PeopleVisibility, type PersonRecord } from '@app/data/people/pe
 import '@app/features/account/login/login.routes';
 import '@app/features/directory/people/people.routes';
 import '@app/shared/frame/notifications-banner/notifications-banner.component';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer } from '@app/testing/event-layer';
 import {
   app,
   meeting,
@@ -59,11 +56,8 @@ function page({
   params = {},
 }: Given = {}) {
   const event = app({ timezone: 'Europe/Helsinki' });
-  shell({ getUrlName: () => 'demo', getApp: () => event } as never);
   const lists = { '': meetings, 'revisions/': revisions, 'locations/': places };
   const loaded = Object.entries(lists).map(([path, list]) => [`apps/demo/meetings/${path}`, list]);
-  // The very object: tests change it.
-  const net = network(Object.assign(answers, { ...Object.fromEntries(loaded), ...answers }));
   const $state = { current: { name: state }, params };
   const go = vi.fn((name: string, given = {}) => {
     Object.assign($state, { current: { name }, params: given });
@@ -71,32 +65,19 @@ function page({
   const tell = vi.fn();
   const toasts: string[] = [];
   let user: number | undefined = me;
-  const layer = olderLayer({
-    params,
+  const layer = eventLayer({
+    // The very object: tests change it.
+    answers: Object.assign(answers, { ...Object.fromEntries(loaded), ...answers }),
     fakes: {
-      ...net.fakes,
       $state: Object.assign($state, { go, href: () => '/demo/x/0' }) as never,
       $transitions: { onStart: () => () => undefined } as never,
-      $txAuthToken: {
-        getPerson: () => (user ? person({ id: user }) : undefined) as never,
-        getUsername: () => 'user',
-        isAuthenticated: () => !!user,
-      },
       $txDialog: { ask: () => ({ result: Promise.resolve(true) }) } as never,
-      $txDownloadToken: {},
       $txFailures: { tell },
-      $txNavigation: {
-        getCurrentState: () => undefined,
-        getData: () => undefined,
-        setData: () => undefined,
-        forget: vi.fn(),
-        stamp: () => undefined as never,
-      },
-      $txOfflineCache: { getBlock: () => 'demo' },
-      $txRealtime: { on: () => [] },
       $txToast: { success: async (text: string) => void toasts.push(text) },
-      device: { isIos: () => false, isNative: () => false },
     },
+    frame: { getApp: () => event },
+    me: () => (user ? person({ id: user }) : undefined),
+    params,
   });
   const cached = layer.run(() => ({
     meetings: inject($txMeetings).cache,
@@ -111,12 +92,9 @@ function page({
   cached.meetings.push(meetings);
   cached.revisions.push(revisions);
   cached.places.push(places);
-  const settle = async () => {
-    layer.check();
-    await new Promise((resolve) => setTimeout(resolve, 15));
-    layer.check();
-  };
-  const { element, host, scope } = layer.render('<tx-app><tx-meetings></tx-meetings></tx-app>');
+  const { element, host, scope, texts } = layer.render(
+    '<tx-app><tx-meetings></tx-meetings></tx-app>',
+  );
   /** Puts a screen where the router would. */
   const open = (name: string, attributes = '') => {
     const place = [...host.querySelectorAll('ui-view')].at(-1)!;
@@ -125,18 +103,12 @@ function page({
     layer.check();
     return place.firstElementChild as HTMLElement;
   };
-  const texts = (selector: string) =>
-    [...host.querySelectorAll(selector)].map(({ textContent }) =>
-      textContent!.replace(/\s+/g, ' ').trim(),
-    );
   return {
     ...layer,
-    ...net,
     cached,
     go,
     host,
     open,
-    settle,
     tell,
     texts,
     toasts,
