@@ -29,7 +29,7 @@ describe('the navigation history', () => {
 
   it('notes a screen once, whether its optional parameters are unset or absent', () => {
     visit('app.map', { id: 1, pin: undefined, $internal: 1 });
-    visit('app.map', { id: 1, $internal: 2 });
+    visit('app.map', { id: 1, onClose: null, $internal: 2 });
     expect(navigation.canGoBack()).toBe(false);
     visit('app.map', { id: 2 });
     expect(navigation.canGoBack()).toBe(true);

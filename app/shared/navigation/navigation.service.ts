@@ -128,7 +128,7 @@ function copyOf(params: object): Record<string, unknown> {
   return JSON.parse(JSON.stringify(params)) as Record<string, unknown>;
 }
 
-/** The router's own parameters say nothing about the screen. */
+/** The router's own parameters say nothing about the screen, nor do those without a value. */
 function comparable(params: Record<string, unknown>): Record<string, unknown> {
-  return omitBy(params, (_value, name) => String(name).startsWith('$'));
+  return omitBy(params, (value, name) => value === null || String(name).startsWith('$'));
 }
