@@ -1,6 +1,7 @@
 import '@app/data/cache/resource-caches';
 import '@app/data/loading/resource.service';
 import type { PersonRecord } from '@app/data/people/people.models';
+import { afterPicture } from '@app/kit';
 import '@app/shared/screen-parts';
 import { app } from '@demo/records';
 import { network } from './network';
@@ -69,8 +70,9 @@ export function eventLayer(setup: Setup = {}) {
   return {
     ...layer,
     ...requests,
-    /** Waits until answers have come and show. */
+    /** Waits until answers have come and show. Some are asked for only once the screen is painted. */
     async settle() {
+      await new Promise<void>((resolve) => afterPicture(resolve));
       await new Promise((resolve) => setTimeout(resolve, 20));
       layer.check();
     },

@@ -62,7 +62,6 @@ describe('what a screen stands on', () => {
     const { records, sent, settle, states } = open({}, { module: 7, title: 'old' });
     expect([records.record?.title, records.state, sent]).toEqual(['old', 'shown', []]);
     await settle();
-    await settle();
     expect(states()).toEqual(['shown', 'failed']);
   });
 
