@@ -184,18 +184,23 @@ export class MeetingsComponent {
     });
   }
 
-  /**
-   * With a revision, that one counts from now on. It never gives way to a slow decision from before: the revision is
-   * with the server already.
-   */
-  saveCurrentMeeting(meeting: StandingMeeting, revision?: MeetingRevision): Promise<void> {
-    return this.carryOut(() => this.save(meeting, revision));
+  /** With a revision, that one counts from now on. The cached meeting stays as it was until the server agrees. */
+  async saveCurrentMeeting(meeting: StandingMeeting, revision?: MeetingRevision): Promise<void> {
+    const app = this.getAppUrl();
+    const { confirmed, revisions, ...fields } = meeting;
+    const changed = new this.Meetings({ ...fields, app });
+    if (revision) {
+      changed.selected_revision = revision.id;
+      changed.participants = revision.participants;
+    }
+    this.Meetings.cache.push(await changed.$save(), app);
+    this.say('MEETINGS_TOAST_SAVE_SUCCESS');
   }
 
   /** The creator agrees to what somebody else has proposed. */
   setSelectedRevision(meeting: StandingMeeting): Promise<void> {
     return this.once(async () => {
-      await this.save(meeting, this.getMeetingRevision(meeting.selected_revision));
+      await this.saveCurrentMeeting(meeting, this.getMeetingRevision(meeting.selected_revision));
       await this.accept(meeting);
     });
   }
@@ -215,10 +220,7 @@ export class MeetingsComponent {
   }
 
   private async once(decide: () => Promise<void>): Promise<void> {
-    if (!this.isBusy) await this.carryOut(decide);
-  }
-
-  private async carryOut(decide: () => Promise<void>): Promise<void> {
+    if (this.isBusy) return;
     this.isBusy = true;
     try {
       await decide();
@@ -231,19 +233,6 @@ export class MeetingsComponent {
   private async accept({ id }: Pick<Meeting, 'id'>): Promise<void> {
     const app = this.getAppUrl();
     this.revisions.push(await this.Meetings.accept({ app, id }, { app, id }).$promise, app);
-  }
-
-  /** The cached meeting stays as it was until the server agrees. */
-  private async save(meeting: StandingMeeting, revision?: MeetingRevision): Promise<void> {
-    const app = this.getAppUrl();
-    const { confirmed, revisions, ...fields } = meeting;
-    const changed = new this.Meetings({ ...fields, app });
-    if (revision) {
-      changed.selected_revision = revision.id;
-      changed.participants = revision.participants;
-    }
-    this.Meetings.cache.push(await changed.$save(), app);
-    this.say('MEETINGS_TOAST_SAVE_SUCCESS');
   }
 
   private isSure(title: TranslationKey, content: TranslationKey): Promise<boolean | undefined> {

@@ -472,19 +472,25 @@ describe('scheduling', () => {
   ])('%s', async (_what, id, button, saved) => {
     const answer = revision({ id: 95, meeting_proposal: id });
     const path = `apps/demo/meetings/${id}/`;
-    const { bodyOf, cached, go, root, settle, texts, wizard } = page({
+    const answers: Record<string, unknown> = { [CHANGE]: answer };
+    const { bodyOf, cached, go, settle, texts, wizard } = page({
       meetings,
       revisions,
-      answers: { [CHANGE]: answer, [path]: meetings[id - 1] },
+      answers,
       params: { revisionId: `${id}` },
       state: state('summary'),
     });
     const draft = wizard();
     expect(texts('footer button')).toEqual(['Back', button]);
     draft.title = 'Trees';
-    // Cancelled on another device meanwhile, and an earlier decision still hangs.
+    if (saved) {
+      // Sent by half, it can be sent again.
+      await draft.submit();
+      expect(go).not.toHaveBeenCalled();
+      answers[path] = meetings[id - 1];
+    }
+    // Cancelled on another device meanwhile.
     cached.meetings.push({ ...meetings[id - 1]!, cancelled: true });
-    root.isBusy = true;
     await draft.submit();
     await settle();
     expect(bodyOf(CHANGE)).toMatchObject({ meeting_proposal: id, proposed_by: ANN, app: 'demo' });

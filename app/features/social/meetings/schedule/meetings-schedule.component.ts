@@ -264,7 +264,7 @@ export class MeetingsScheduleComponent {
     const meeting = this.isMeetingCreator() && { ...this.current_meeting!, title: this.title };
     const revision = await new this.Revisions({ ...this.getFields(), app }).$save();
     this.Revisions.cache.push(revision, app);
-    if (meeting) void this.txMeetings.saveCurrentMeeting(meeting, revision);
+    if (meeting) await this.txMeetings.saveCurrentMeeting(meeting, revision);
   }
 
   private getFields(): Draft {
