@@ -1,7 +1,5 @@
 import { app as appRecord } from '@demo/records';
-import { network } from '@app/testing/network';
-import { olderLayer } from '@app/testing/older-layer';
-import { shell } from '@app/testing/shell';
+import { eventLayer } from '@app/testing/event-layer';
 import '@app/data/identity';
 import './login.component';
 
@@ -14,25 +12,22 @@ function loginScreen(
 ) {
   const seen: string[] = [];
   const note = (text: string) => () => void seen.push(text);
-  shell({ getApp: () => app, getTheme: () => ({}) });
   localStorage.clear();
-  const { fakes } = network({ 'apps/conf/identity-providers/': [] });
-  const page = olderLayer({
+  const page = eventLayer({
+    answers: { 'apps/conf/identity-providers/': [] },
     fakes: {
-      ...fakes,
       $log: { error: () => undefined } as never,
-      $state: {},
+      $txAuthToken: undefined,
       $txBootstrapper: { full: () => Promise.resolve() } as never,
       $txDialog: { ok: note('dialog') } as never,
       $txFailures: { tell: note('told') },
-      $txNavigation: { stamp: () => undefined } as never,
       People: { getProfile: () => ({ $promise: profile() }) },
-      device: { isNative: () => false } as never,
       deeplinksService: { deeplinkParams, goToDeeplink: note('deep link') } as never,
       i18nService: { getLanguage: () => undefined, setLanguage: () => undefined } as never,
       portalService: { getPortalCookie: () => false } as never,
       tosUserService: { checkAndShowDialog: () => Promise.resolve(acceptsTerms) } as never,
     },
+    frame: { getApp: () => app, getTheme: () => ({}) },
   });
   const checks = setInterval(() => page.check());
   onTestFinished(() => clearInterval(checks));
