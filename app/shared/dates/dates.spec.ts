@@ -1,3 +1,6 @@
+import { olderLayer } from '@app/testing/older-layer';
+import { shell } from '@app/testing/shell';
+import './app-time.component';
 import { FromNowPipe, LongDateTimePipe } from './date.pipes';
 import { dateHabits } from './date-habits';
 import { dayNamed, dayOf, formatDate, formatTime } from './dates';
@@ -142,4 +145,20 @@ describe('the pipes', () => {
       'Donnerstag, 5. März 2026 um 16:05',
     );
   });
+});
+
+it('writes a time by the clock of the event', () => {
+  const event = { timezone: london, twenty_four_hour_time: false };
+  shell({ getApp: () => event });
+  const { check, render } = olderLayer();
+  const { host, scope } = render('<tx-app><tx-app-time ng-model="time"></tx-app-time></tx-app>', {
+    time: new Date(evening),
+  });
+  expect(host.textContent).toBe('09:05pm');
+  event.twenty_four_hour_time = true;
+  check();
+  expect(host.textContent).toBe('21:05');
+  Object.assign(scope, { time: null });
+  check();
+  expect(host.textContent).toBe('');
 });

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { olderLayer } from '@app/testing/older-layer';
+import './align-language.directive';
 import { loadTable, tableNow, type TranslationKey } from './languages';
 import { newerTranslation } from './newer-translation';
 
@@ -78,4 +79,16 @@ describe('the texts of the newer layer', () => {
     expect(translate.instant(key)).toBe(tableNow('de')![key]);
     expect(translate.instant('TEST_TRANSLATION')).toBe(tableNow('de')!.TEST_TRANSLATION);
   });
+});
+
+it.each([
+  ['ثلاثة', true],
+  ['كتاب', true],
+  ['Hello', false],
+  ['', false],
+  [undefined, false],
+])('a field with "%s" is marked right-to-left: %s', (text, isRightToLeft) => {
+  const { host } = olderLayer().render('<input ng-model="text">', { text });
+  expect(host.classList.contains('align-language')).toBe(isRightToLeft);
+  expect(host.classList.contains('align-language-right')).toBe(!isRightToLeft);
 });

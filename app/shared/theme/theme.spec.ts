@@ -5,6 +5,7 @@ import { firstScreenStands } from '@app/data/loading/first-screen';
 import { olderLayer } from '@app/testing/older-layer';
 import { shell } from '@app/testing/shell';
 import { app, theme } from '@demo/records';
+import './class-generator.directive';
 import { AppTheme } from './theme.models';
 import { themeModule } from './theme.module';
 
@@ -130,4 +131,29 @@ describe('the theme', () => {
     cache.push(theme({ primary_color: '#111111' }));
     expect(cache.query().map((record) => record.getPrimaryColor())).toEqual(['#111111']);
   });
+});
+
+it('makes classes of a record’s fields and leaves the others', () => {
+  const place = { id: 7, times: [{ start: 9 }], name: 'Main hall', day: new Date(0), $$hashKey: 1 };
+  const { check, render } = olderLayer();
+  const { host, scope } = render(
+    '<p class="card" tx-class-generator tx-class-generator-value="place"></p>',
+    { place },
+  );
+  const own = () => [...host.classList].filter((name) => !name.startsWith('ng-'));
+  expect(own()).toEqual([
+    'card',
+    'tx-field-id-7',
+    'tx-field-times-0-start-9',
+    'tx-field-name-Main',
+    'hall',
+    'tx-field-day-1970-01-01T00:00:00.000Z',
+  ]);
+  host.classList.remove('tx-field-id-7');
+  Object.assign(scope, { place: { ...place } });
+  check();
+  expect(own()).not.toContain('tx-field-id-7');
+  Object.assign(scope, { place: { id: 8 } });
+  check();
+  expect(own()).toEqual(['card', 'hall', 'tx-field-id-8']);
 });

@@ -3,11 +3,11 @@
 import '@app/features/account/terms';
 import '@app/shared/dialogs/dialog.service';
 import '@app/shared/dialogs/text-toast.service';
-import '@app/shared/display/if-limitations.directive';
 import '@app/shared/icons/icon.element';
 import '@app/shared/images/image-cache.directive';
 import '@app/shared/languages/align-language.directive';
 import '@app/shared/navigation/navigation.service';
 import '@app/shared/scrolling/scroll-container.directive';
+import '@app/shared/visibility/if-limitations.directive';
 import '@app/shell/actions/action-runner.service';
 import '@app/shell/links/href.directive';

@@ -1,5 +1,5 @@
 import { Directive } from '@app/kit';
-import { FieldVisibilityDirective } from '@app/shared/display/field-visibility.directive';
+import { FieldVisibilityDirective } from '@app/shared/visibility/field-visibility.directive';
 import { CompanyVisibility, type CompanyVisibilityRecord } from './companies.models';
 
 /** `<p if-company-field-visible="email|phone_number">` */

@@ -1,6 +1,6 @@
 import { Directive } from '@app/kit';
 import { PeopleVisibility, type PeopleVisibilityRecord } from '@app/data/people/people.models';
-import { FieldVisibilityDirective } from '@app/shared/display/field-visibility.directive';
+import { FieldVisibilityDirective } from '@app/shared/visibility/field-visibility.directive';
 
 /** `<p if-people-field-visible="email|phone">` */
 @Directive({ selector: 'ifPeopleFieldVisible', require: { txApp: '^^txApp' } })

@@ -1,5 +1,5 @@
 import { Component } from '@app/kit';
-import '@app/shared/controls/containers.component';
+import '@app/shared/dialogs/dialog-close.component';
 import type { Dialog } from '@app/shared/dialogs/dialog';
 import '../image-cache.directive';
 import style from './image-preview.component.css';

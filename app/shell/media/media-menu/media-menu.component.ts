@@ -13,7 +13,7 @@ import { DeviceService } from '@app/data/device/device.service';
 import { failureLine } from '@app/data/requests/request-line';
 import { PolyfillService } from '@app/kit';
 import type { Dialog } from '@app/shared/dialogs/dialog';
-import { LoadingContainerComponent } from '@app/shared/display/loading-container.component';
+import { LoadingContainerComponent } from '@app/shared/records/loading-container.component';
 import '@app/shell/errors/failures.service';
 import { type CameraOptions, MediaService, type PictureFile, SourceType } from '../media.service';
 import { UploadService } from '../upload.service';

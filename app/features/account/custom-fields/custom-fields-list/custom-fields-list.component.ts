@@ -5,7 +5,7 @@ import type { CustomFieldsComponent } from '../custom-fields.component';
 import style from './custom-fields-list.component.css';
 import template from './custom-fields-list.component.html';
 import '@app/shared/content/compile-html.directive';
-import '@app/shared/display/tooltip.component';
+import '@app/shared/icons/tooltip.component';
 
 /** Shows the filled fields of a person or company, a card for each group. */
 @Component({

@@ -5,8 +5,8 @@ import { finalize } from 'rxjs';
 import { publishComponent } from '@app/kit';
 import { DeviceService } from '@app/data/device/device.service';
 import type { Person } from '@app/data/people/people.models';
-import { LoadingContainerComponent } from '@app/shared/display/loading-container.component';
 import { backgroundOf } from '@app/shared/images/background';
+import { LoadingContainerComponent } from '@app/shared/records/loading-container.component';
 import { MediaMenuService } from '@app/shell/media/media-menu.service';
 import { MediaService } from '@app/shell/media/media.service';
 

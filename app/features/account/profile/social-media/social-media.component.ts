@@ -1,6 +1,6 @@
 import { Component, inject } from '@app/kit';
 import { SocialInfo, type SocialSite } from '@app/data/people/people.models';
-import '@app/shared/controls/input-active-check.directive';
+import '@app/shared/forms/input-active-check.directive';
 import type { ProfileEditComponent } from '../profile-edit/profile-edit.component';
 import template from './social-media.component.html';
 import style from './social-media.component.css';

@@ -1,6 +1,6 @@
 import { Component } from '@app/kit';
 import '@app/features/agenda/maps';
-import '@app/shared/controls/contact-button/contact-button.component';
+import '@app/shared/buttons/contact-button.component';
 import type { Company } from '../companies.models';
 import '../if-company-field-visible.directive';
 import type { CompanyCardComponent } from './company-card.component';

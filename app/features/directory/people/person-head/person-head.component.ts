@@ -1,6 +1,6 @@
 import { Component, inject } from '@app/kit';
 import type { Person } from '@app/data/people/people.models';
-import '@app/shared/controls/contact-button/contact-button.component';
+import '@app/shared/buttons/contact-button.component';
 import '@app/shared/images/image-preview/image-preview-dialog.service';
 import '@app/shared/people/person-icon.component';
 import type { AppComponent } from '@app/shell/app/app.component';

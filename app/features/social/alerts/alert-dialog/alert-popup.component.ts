@@ -1,6 +1,6 @@
 import { Component, inject } from '@app/kit';
-import '@app/shared/controls/containers.component';
 import '@app/shared/dates/date.filters';
+import '@app/shared/dialogs/dialog-close.component';
 import type { Dialog } from '@app/shared/dialogs/dialog';
 import '../alert-text/alert-text.component';
 import type { Alert } from '../alerts.models';

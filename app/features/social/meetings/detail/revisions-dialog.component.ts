@@ -1,5 +1,5 @@
 import { Component, inject } from '@app/kit';
-import '@app/shared/controls/containers.component';
+import '@app/shared/dialogs/dialog-close.component';
 import type { Dialog } from '@app/shared/dialogs/dialog';
 import '../meeting-card/meeting-card.component';
 import { MeetingTimes } from '../meeting-times.service';

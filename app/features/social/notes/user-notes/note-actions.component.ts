@@ -1,5 +1,5 @@
 import { Component, inject, lifetime } from '@app/kit';
-import '@app/shared/controls/sync-button/sync-button.component';
+import '@app/shared/buttons/sync-button.component';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { NotesService } from '../notes.service';
 import template from './note-actions.component.html';

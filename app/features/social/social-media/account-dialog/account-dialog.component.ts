@@ -1,6 +1,6 @@
 import { Component, inject } from '@app/kit';
 import '@app/shared/content/trusted-url.pipe';
-import '@app/shared/controls/containers.component';
+import '@app/shared/dialogs/dialog-close.component';
 import type { Dialog } from '@app/shared/dialogs/dialog';
 import type { TranslationKey } from '@app/shared/languages/languages';
 import {
