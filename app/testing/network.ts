@@ -8,6 +8,10 @@ export function apiAt(address: string): TarvixApi {
   return api.$get();
 }
 
+/** An answer that takes its time. */
+export const later = (answer: unknown) =>
+  new Promise((resolve) => setTimeout(() => resolve(answer), 5));
+
 /**
  * The network of a test: `answers` holds the bodies by path, or promises of them for answers that take
  * their time; a number is the status of a refusal. What it does not hold, or a promise that fails, comes

@@ -4,6 +4,7 @@ import { $txCustomFieldValue } from '@app/data/custom-fields/custom-fields.model
 import { SocialInfo } from '@app/data/people/people.models';
 import '@app/data/identity';
 import { eventLayer } from '@app/testing/event-layer';
+import { later } from '@app/testing/network';
 import { errorsModule } from '@app/shell/errors/errors.module';
 import { app } from '@demo/records/event';
 import { person, socialInfo } from '@demo/records/people';
@@ -244,8 +245,7 @@ describe('the signed-in person', () => {
 
   it('keeps what is tapped while the answer is on its way', async () => {
     await follow(start({ [PROFILE]: person({ personal_agenda: [11] }) }));
-    const late = new Promise((resolve) => setTimeout(() => resolve(person({ title: 'Sir' })), 10));
-    const page = start({ [PROFILE]: late });
+    const page = start({ [PROFILE]: later(person({ title: 'Sir' })) });
     const reading = follow(page);
     const token = page.get('$txAuthToken');
     const known = token.getPerson()!;

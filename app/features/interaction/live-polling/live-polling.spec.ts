@@ -1,3 +1,4 @@
+import { later } from '@app/testing/network';
 import { ANSWERS, surveysLayer } from '@app/testing/surveys';
 import {
   intermission,
@@ -145,7 +146,7 @@ describe('a live poll', () => {
     const { answers, field, host, send, show, shown, type } = open({
       pollgroup: pollGroup({ ...group, allow_resubmission: false }),
     });
-    answers[ANSWERS] = new Promise((resolve) => setTimeout(resolve, 5, pollResponse()));
+    answers[ANSWERS] = later(pollResponse());
     type('wet');
     const sending = send();
     show({ object_id: 2 });

@@ -17,6 +17,7 @@ import { inject } from '@app/kit';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
 import './screens';
 import { Poll, PollResponse } from './surveys.models';
+import { later } from '@app/testing/network';
 import { ANSWERS, surveysLayer } from '@app/testing/surveys';
 
 const words = (element: Element | null | undefined) =>
@@ -270,7 +271,7 @@ describe('a survey', () => {
       textpoll: [1, 2, 3].map((id) => textPoll({ id, poll: id })),
       pollintermission: [],
     });
-    answers[ANSWERS] = new Promise((resolve) => setTimeout(resolve, 5, pollResponse()));
+    answers[ANSWERS] = later(pollResponse());
     type('yes');
     button('Submit').click();
     button('Continue').click();
@@ -278,7 +279,7 @@ describe('a survey', () => {
     // By now the second half of a double click meets the next question.
     button('Continue').dispatchEvent(new MouseEvent('click', { detail: 2 }));
     expect([posts(), title()]).toEqual([1, 'Two']);
-    answers[ANSWERS] = new Promise((resolve) => setTimeout(resolve, 5, pollResponse()));
+    answers[ANSWERS] = later(pollResponse());
     type('yes');
     button('Submit').click();
     button('Back').click();

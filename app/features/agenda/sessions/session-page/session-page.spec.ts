@@ -7,6 +7,7 @@ import { Qanda } from '@app/features/interaction/questions/questions.models';
 import { $txNote } from '@app/features/social/notes/notes.models';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
 import { eventLayer } from '@app/testing/event-layer';
+import { later } from '@app/testing/network';
 import {
   agendaModule,
   app,
@@ -30,7 +31,6 @@ const FOLLOW = 'apps/demo/sessions/11/subscribe/';
 const go = vi.fn();
 const tell = vi.fn();
 const open = vi.spyOn(SidebarRightService.prototype, 'open').mockResolvedValue(undefined as never);
-const later = (answer: unknown) => new Promise((resolve) => setTimeout(() => resolve(answer), 5));
 
 function show(
   record: Partial<SessionRecord> = {},

@@ -7,6 +7,7 @@ import { $txMeetingsLocations } from '@app/features/social/meetings/meetings.mod
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
 import { Module } from '@app/shell/modules/modules.models';
 import { eventLayer } from '@app/testing/event-layer';
+import { later } from '@app/testing/network';
 import { app, meetingPlace, module, person, session } from '@demo/records';
 import '../people-fetcher.service';
 import '../people.routes';
@@ -53,9 +54,6 @@ function card({ me, event, record, places = [meetingPlace()], answers = {} }: Gi
   };
   return { ...layer, ...cached, ...page, names, press };
 }
-
-/** An answer that takes its time. */
-const later = (answer: object) => new Promise((resolve) => setTimeout(() => resolve(answer), 5));
 
 beforeEach(() => void [go, open, tell].forEach((fake) => fake.mockClear()));
 
