@@ -513,6 +513,15 @@ describe('scheduling', () => {
     open(`tx-meetings-schedule-${step}`);
     const calls = expected ? [[state(expected), {}, replaced]] : [];
     expect(go.mock.calls).toEqual(calls);
+    // "Back" passes over what was there before the reload.
+    const back = vi.spyOn(history, 'back').mockReturnValue();
+    go(state(step));
+    open(`tx-meetings-schedule-${step}`);
+    expect([back.mock.calls.length, go.mock.calls.length]).toEqual([
+      calls.length,
+      calls.length + 1,
+    ]);
+    back.mockRestore();
   });
 
   it('leads to the list when there is no such meeting to change', async () => {

@@ -78,6 +78,7 @@ export class MeetingsScheduleComponent {
     this.routes.MEETINGS_SCHEDULE_SUMMARY,
   ];
   private revisionId?: string;
+  private isEntered = false;
   private isLeft = false;
 
   $onInit(): void {
@@ -126,7 +127,7 @@ export class MeetingsScheduleComponent {
 
   /**
    * For each step as it opens: notes it for "back", once each in their order, whichever way the attendee came. After a
-   * reload nothing is chosen: tells whether that has led back to the first step that lacks something.
+   * reload nothing is chosen: tells whether that has led away, to the first step that lacks something.
    */
   enter(): boolean {
     const getNoted = () => this.steps.indexOf(this.navigation.getCurrentState()?.name ?? '');
@@ -135,8 +136,15 @@ export class MeetingsScheduleComponent {
     const { date, meeting } = this;
     const isAlone = !meeting!.participants.some((id) => id !== this.getPersonId());
     const lacking = [isAlone, !date, !meeting!.start].indexOf(true);
+    const isFirst = !this.isEntered;
+    this.isEntered = true;
     if (lacking < 0 || lacking >= this.getStep()) return false;
-    this.go(this.steps[lacking]!, true);
+    if (isFirst) this.go(this.steps[lacking]!, true);
+    else {
+      // "Back" has come to a step from before the reload.
+      this.navigation.forget();
+      history.back();
+    }
     return true;
   }
 
