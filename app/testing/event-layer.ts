@@ -22,8 +22,9 @@ type Setup = Parameters<typeof olderLayer>[0] & {
 };
 
 /**
- * The event "demo" around a screen: a new spec of one starts with this and `import './screens'`. Without more,
- * a visitor is there and the server does not answer. `fakes` take the place of the usual ones, or of real services.
+ * The event "demo" around a screen: a new spec of one starts with this and `import './screens'`. Without more, a
+ * visitor is there and each request fails. `fakes` take the place of the usual ones, or of real services; where
+ * dialogs are wanted, import the real `$txDialog` or name a fake.
  */
 export function eventLayer(setup: Setup = {}) {
   const {

@@ -28,7 +28,7 @@ export function isApiUrl(address: string, apiUrl: string): boolean {
   return !!url && !!api && url.origin === api.origin && url.pathname.startsWith(api.pathname);
 }
 
-/** AngularJS writes "unsafe:" before what it refuses. */
+/** Schemes of what runs as a script. AngularJS writes "unsafe:" before what it refuses. */
 const SCRIPTS = ['javascript:', 'data:', 'vbscript:', 'unsafe:'];
 
 /** An address that may be opened: nothing for one that would run as a script. */

@@ -55,7 +55,7 @@ purifier.addHook('uponSanitizeAttribute', (_node, data) => {
   data.attrValue = attrValue.replace(reference, `$&${ID_PREFIX}`).replaceAll(TWICE, ID_PREFIX);
 });
 
-/** A text that was cleaned before. */
+/** How ids begin in a text that was cleaned before. */
 const TWICE = ID_PREFIX + ID_PREFIX;
 
 purifier.addHook('afterSanitizeAttributes', (node) => {

@@ -6,7 +6,7 @@ import { inTime, wait } from '@app/data/loading/wait';
  * it goes when the dialog is closed otherwise, and before the address changes.
  */
 
-/** A browser that is on its way elsewhere gives up a step back, and says nothing. */
+/** How long a step back may take: a browser that is on its way elsewhere gives it up, and says nothing. */
 const PATIENCE = 1000;
 
 /** The screen that the steps belong to. */

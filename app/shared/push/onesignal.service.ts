@@ -7,7 +7,7 @@ declare module '@app/kit' {
   }
 }
 
-/** A new phone has no id until the push service has answered. */
+/** How soon a phone's id is asked for again: a new phone has none until the push service has answered. */
 const ASK_AGAIN = 1000;
 
 /** Registers this device with the push service. */

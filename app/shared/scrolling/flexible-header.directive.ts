@@ -2,7 +2,7 @@ import { Directive, inject, outsidePage } from '@app/kit';
 
 const OPENS_BELOW = 16;
 const SHRINKS_ABOVE = 32;
-/** The header's room goes to this element: one with less to scroll would be back at its top, and open the header. */
+/** With less to scroll, an element that gets the header's room would be back at its top, and open the header. */
 const ENOUGH = 320;
 
 /** Shrinks a card's header, the element with `flexible-header-target`, while this element is scrolled. */

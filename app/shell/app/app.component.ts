@@ -21,7 +21,7 @@ import style from './app.component.css';
 
 /** How often the event's records are written to the device. */
 const SNAPSHOT_INTERVAL = 5000;
-/** Within so long, each phone at a time of its own: a hall that wakes up at once must not ask for everything at once. */
+/** How far apart phones ask anew: a hall that wakes up at once must not ask for everything at once. */
 const SPREAD = 30_000;
 
 /**

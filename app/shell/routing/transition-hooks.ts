@@ -147,7 +147,7 @@ function showSplashBetweenEvents(): void {
   inject('$transitions').onSuccess({}, () => splash.hide());
 }
 
-/** The old screen stays until the next one has what it needs; from here on a line tells that it comes. */
+/** How long a tap goes without a sign: the old screen stays until the next one has what it needs. */
 const SLOW = 300;
 
 function showSlowTransitions(): void {

@@ -1,7 +1,7 @@
 import { native } from '@app/data/device/native';
 import { loadAnew, mayLoadAnew } from '../opening/load-anew';
 
-/** Whoever has waited so long wants to know why. */
+/** After how long the splash says what holds up the start. */
 export const SPLASH_PATIENCE = 10_000;
 const HIDDEN = 'tx-hide';
 const RETRY = 'tx-retry';

@@ -12,7 +12,7 @@ declare module '@app/kit' {
   }
 }
 
-/** After each answer players look at what they have done, maybe in another browser. */
+/** What a player has solved is asked for after each answer: it may have been in another browser. */
 const ANSWERS_WINDOW = 1000;
 
 @Injectable('$txGamificationService')

@@ -2,7 +2,7 @@ import { inject, Injectable, later } from '@app/kit';
 import { native } from '@app/data/device/native';
 import { ContextService } from '@app/data/storage/context.service';
 
-/** The system browser hands the file on to the phone's calendar, and has then nothing more to show. */
+/** How long the system browser stays open: it hands the file on to the phone's calendar, and has no more to show. */
 const BROWSER_TIME = 2000;
 
 /** Where the attendee's own sessions can be downloaded as a calendar. */

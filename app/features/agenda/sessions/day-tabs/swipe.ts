@@ -1,6 +1,6 @@
 import { intoPage, outsidePage, type Lifetime } from '@app/kit';
 
-/** Farther than a tap trembles, and clearly sideways: else the finger scrolls. */
+/** A swipe goes farther than a tap trembles, and clearly sideways: else the finger scrolls. */
 const DISTANCE = 60;
 const STEEPNESS = 0.5;
 
