@@ -18,7 +18,7 @@ import style from './enter-code.component.css';
           autocapitalize="off"
           spellcheck="false"
           ng-model="$ctrl.code"
-          ng-disabled="$ctrl.submitting"
+          ng-readonly="$ctrl.submitting"
         />
       </label>
       <button
