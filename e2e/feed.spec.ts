@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, signIn, test } from './fixtures';
 
 const post = (page: Page, text: string) => page.locator('tx-feed-post', { hasText: text });
@@ -18,7 +18,9 @@ test('a feed keeps its reader in place while others post, and on the way back', 
     await expect(read).toHaveCount(1, { timeout: 500 });
   }).toPass();
   await read.evaluate((one) => one.scrollIntoView({ block: 'center' }));
-  const place = async () => Math.round((await read.boundingBox())?.y ?? NaN);
+  // The frame's notice of pending meetings may come above the screen meanwhile.
+  const top = async (one: Locator) => (await one.boundingBox())?.y ?? NaN;
+  const place = async () => Math.round((await top(read)) - (await top(page.getByRole('main'))));
   const before = await place();
   // Only the pages around the reader are there.
   await expect(post(page, 'The soup is back')).toHaveCount(0);

@@ -11,14 +11,21 @@ describe('banner ads', () => {
   const log = vi.fn();
   const open = vi.fn();
 
-  function start(allow_banner_ads = true) {
-    const layer = eventLayer({ fakes: { $log: { ...console, log } } });
+  let openScreen: () => void;
+
+  function start(allow_banner_ads = true, ads = [1, 2, 3]) {
+    const onSuccess = (_: object, hook: () => void) => {
+      openScreen = hook;
+      return () => undefined;
+    };
+    const $transitions = { onSuccess } as never;
+    const layer = eventLayer({ fakes: { $log: { ...console, log }, $transitions } });
     vi.spyOn(UrlHandlerService.prototype, 'open').mockImplementation(open);
     const { cache } = layer.run(() => inject($txBannerAd));
-    cache.push([1, 2, 3].map((id) => bannerAd({ id, image: `/${id}.png` })));
+    cache.push(ads.map((id) => bannerAd({ id, image: `/${id}.png` })));
     cache.push(bannerAd({ id: 4, is_active: false }));
     const { host } = layer.render(
-      `<div tx-analytics tx-analytics-label="app"><tx-module record="module"><tx-app-banner-ad></tx-app-banner-ad></tx-module></div>`,
+      `<div tx-analytics tx-analytics-label="app"><tx-module record="module"><tx-app-banner-ad></tx-app-banner-ad><p></p></tx-module></div>`,
       { module: module({ allow_banner_ads }) },
     );
     const wait = (milliseconds: number) => {
@@ -43,6 +50,15 @@ describe('banner ads', () => {
     cache.remove(1);
     expect(wait(5)).toBe('/3.png');
     expect(wait(BANNER_INTERVAL)).toBe('/2.png');
+  });
+
+  it('push nothing away: what comes late waits for the next screen', () => {
+    const { cache, wait } = start(true, []);
+    wait(100);
+    cache.push(bannerAd({ image: '/late.png' }));
+    expect(wait(BANNER_INTERVAL)).toBeUndefined();
+    openScreen();
+    expect(wait(5)).toBe('/late.png');
   });
 
   it('open their web address', () => {

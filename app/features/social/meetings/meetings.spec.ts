@@ -70,7 +70,7 @@ function page({
     answers: Object.assign(answers, { ...Object.fromEntries(loaded), ...answers }),
     fakes: {
       $state: Object.assign($state, { go, href: () => '/demo/x/0' }) as never,
-      $transitions: { onStart: () => () => undefined } as never,
+      $transitions: { onStart: () => () => undefined, onSuccess: () => () => undefined } as never,
       $txDialog: { ask: () => ({ result: Promise.resolve(true) }) } as never,
       $txFailures: { tell },
       $txToast: { success: async (text: string) => void toasts.push(text) },
@@ -263,6 +263,21 @@ describe('the notice of pending meetings', () => {
     const { open, shown } = notice();
     open('tx-meetings-manage');
     expect([shown(), told()]).toEqual([0, [1]]);
+  });
+
+  it('covers a screen that stands already for a while only', () => {
+    vi.useFakeTimers();
+    const { check, get, render } = page();
+    const { host } = render('<tx-notifications-banner></tx-notifications-banner>');
+    const isShown = (milliseconds: number) => {
+      vi.advanceTimersByTime(milliseconds);
+      check();
+      return !!host.querySelector('.is-late > .bar');
+    };
+    expect(isShown(100)).toBe(false);
+    get('$txNotificationsBanner').show('a meeting', vi.fn(), vi.fn());
+    expect([isShown(1), isShown(10_000)]).toEqual([true, false]);
+    vi.useRealTimers();
   });
 
   it('leads to what came first, and takes all others along', () => {

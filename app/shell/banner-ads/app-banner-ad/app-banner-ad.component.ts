@@ -1,5 +1,6 @@
-import { combineLatest, timer } from 'rxjs';
+import { combineLatest, interval, map, startWith } from 'rxjs';
 import { Component, constant, inject, lifetime } from '@app/kit';
+import { withScreen } from '@app/shared/navigation/with-screen';
 import type { AnalyticsDirective } from '@app/shell/analytics/analytics.directive';
 import { hostOf } from '@app/shell/links/link-address';
 import { UrlHandlerService } from '@app/shell/links/url-handler.service';
@@ -31,11 +32,16 @@ export class AppBannerAdComponent {
   slides: Slide[] = [];
 
   private readonly Ad = inject($txBannerAd);
+  private readonly host = inject('$element')[0]!;
   private readonly life = lifetime();
   private readonly links = inject(UrlHandlerService);
+  private readonly hasPlace = withScreen(() => this.isThere());
 
   $onInit(): void {
-    const turns = timer(0, BANNER_INTERVAL);
+    const turns = interval(BANNER_INTERVAL).pipe(
+      map((turn) => turn + 1),
+      startWith(0),
+    );
     this.life.follow(combineLatest([turns, this.Ad.cache.observer]), ([turn, all]) => {
       const ads = all.filter(({ is_active }) => is_active !== false);
       this.show(ads[turn % ads.length]);
@@ -44,8 +50,9 @@ export class AppBannerAdComponent {
     });
   }
 
+  /** Below everything else it may come at any time. */
   isVisible(): boolean {
-    return !!this.bannerad && (!this.txModule || !!this.txModule.getModule().allow_banner_ads);
+    return this.hasPlace() || (this.isThere() && !this.host.nextElementSibling);
   }
 
   /** Names the ad to those who cannot see it. */
@@ -63,6 +70,10 @@ export class AppBannerAdComponent {
       parent: this.txAnalytics.getAnalytics(),
     });
     if (url.startsWith('http')) this.links.open(url);
+  }
+
+  private isThere(): boolean {
+    return !!this.bannerad && (!this.txModule || !!this.txModule.getModule().allow_banner_ads);
   }
 
   private show(ad?: BannerAd): void {

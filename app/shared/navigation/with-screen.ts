@@ -1,0 +1,25 @@
+import { afterPicture, inject, lifetime } from '@app/kit';
+
+/**
+ * For what stands above other things and may be known later than they are: tells whether it has its place. What is there
+ * when the screen opens has it at once; what comes later waits for the next screen, or it would push away what a
+ * finger is just about to hit. Call it in a field of a component, and the answer on each digest.
+ */
+export function withScreen(isThere: () => boolean): () => boolean {
+  const life = lifetime();
+  let isNew = false;
+  let hasPlace = false;
+  let stop: (() => void) | undefined;
+  const open = () => {
+    stop?.();
+    isNew = true;
+    stop = afterPicture(() => (isNew = false));
+  };
+  open();
+  const unhook = inject('$transitions').onSuccess({}, open);
+  life.onEnd(() => {
+    stop?.();
+    unhook();
+  });
+  return () => (hasPlace = isThere() && (hasPlace || isNew));
+}
