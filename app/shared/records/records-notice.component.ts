@@ -32,6 +32,8 @@ import './module-failed.component';
       translate="{{ $ctrl.empty }}"
     ></p>
   `,
+  // The circle's margin stays inside: it would take the whole screen along, and that would move when the circle goes.
+  style: 'tx-records-notice:has(> .tx-progress) { display: flow-root; }',
 })
 export class RecordsNoticeComponent {
   of!: Pick<Records, 'state' | 'again'> & Partial<Pick<Records, 'lists'>>;

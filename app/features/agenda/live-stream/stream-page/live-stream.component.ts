@@ -14,17 +14,19 @@ import './live-stream-page.component';
   template: `
     <tx-records-notice of="$ctrl.shown.records"></tx-records-notice>
     <div ng-if="$ctrl.shown.stream" tx-scroll-container>
-      <tx-stream-video
-        ng-if="$ctrl.shown.playbackUrl"
-        [app-url]="$ctrl.txApp.getUrlName()"
-        [stream]="$ctrl.shown.stream"
-        [playback-url]="$ctrl.shown.playbackUrl"
-      ></tx-stream-video>
-      <tx-records-notice
-        ng-if="!$ctrl.shown.playbackUrl"
-        of="$ctrl.shown.records"
-        list="playback"
-      ></tx-records-notice>
+      <div class="video">
+        <tx-stream-video
+          ng-if="$ctrl.shown.playbackUrl"
+          [app-url]="$ctrl.txApp.getUrlName()"
+          [stream]="$ctrl.shown.stream"
+          [playback-url]="$ctrl.shown.playbackUrl"
+        ></tx-stream-video>
+        <tx-records-notice
+          ng-if="!$ctrl.shown.playbackUrl"
+          of="$ctrl.shown.records"
+          list="playback"
+        ></tx-records-notice>
+      </div>
       <div class="tx-page">
         <tx-live-stream-page [app]="$ctrl.txApp.getApp()" [stream]="$ctrl.shown.stream">
           <div compile-html="$ctrl.shown.stream.description" from-organiser></div>
@@ -33,7 +35,10 @@ import './live-stream-page.component';
     </div>
   `,
   style: `
-    tx-live-stream tx-stream-video {
+    /* The video's place is there before it. */
+    tx-live-stream .video:has(tx-stream-video, .tx-progress) {
+      display: grid;
+      grid-template-rows: minmax(0, 1fr);
       width: 100%;
       max-width: 1200px;
       max-height: 75vh;

@@ -1,5 +1,5 @@
 import type { IOnChangesObject, IPromise } from 'angular';
-import { thunk, type VNode } from 'snabbdom';
+import { h, thunk, type VNode } from 'snabbdom';
 import { Component, derived, inject } from '@app/kit';
 import type { App } from '@app/data/app/app.models';
 import { LocationsService } from '@app/features/agenda/maps';
@@ -164,12 +164,16 @@ export class SessionCardsComponent {
         this.locations
           .query(location)
           .map(({ location_name }) => this.places.create(location_name)),
-      tracks: ({ tracks }) =>
-        (tracks ?? [])
+      tracks: ({ tracks }) => {
+        const ids = tracks ?? [];
+        // The event's tracks come after its sessions: their line is there by then.
+        if (ids.length > 0 && this.tracks.query().length === 0) return [h('span', '\u00a0')];
+        return ids
           .map((id) => this.tracks.single(id))
           .filter((track) => track !== undefined)
           .sort((a, b) => a.order - b.order)
-          .map(({ name, bg_colour }) => this.chips.create(name, bg_colour)),
+          .map(({ name, bg_colour }) => this.chips.create(name, bg_colour));
+      },
       places: (left) =>
         this.textOf(undefined, `${left} ${left === 1 ? 'slot' : 'slots'} left`) || `${left}`,
       starLabel: this.capacities && this.$translate.instant('AGENDA_NAV_MY_SCHEDULE'),

@@ -18,7 +18,7 @@ abstract class SessionSection {
   selector: 'txAgendaSessionFilters',
   require,
   template: `
-    <section class="tx-card" ng-if="$ctrl.getTracks().length > 0">
+    <section class="tx-card" ng-if="$ctrl.hasTracks()">
       <h2>
         <button type="button" aria-expanded="{{ $ctrl.isOpen() }}" ng-click="$ctrl.toggle()">
           <span translate="AGENDA_SESSION_FILTERS"></span>
@@ -56,6 +56,12 @@ export class SessionTracksComponent extends SessionSection {
         ({ id, parent_track: parent }) => own.includes(id) || (parent && own.includes(parent)),
       ),
   );
+
+  /** The event's tracks may come after the page: these have their place by then. */
+  hasTracks(): boolean {
+    const isKnown = this.tracks.query().length > 0;
+    return (isKnown ? this.getTracks() : (this.page.getSession()?.tracks ?? [])).length > 0;
+  }
 
   /** As the agenda's settings say, until the attendee decides. */
   isOpen(): boolean {

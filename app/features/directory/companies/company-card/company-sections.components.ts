@@ -37,6 +37,7 @@ abstract class CompanySection {
     tx-company-card-groups .chips {
       display: flex;
       flex-wrap: wrap;
+      min-height: 28px;
       gap: var(--tx-space-2);
 
       > li {
@@ -61,8 +62,10 @@ export class CompanyGroupsComponent extends CompanySection {
     (all, own = []): readonly CompanyGroupRecord[] => all.filter(({ uuid }) => own.includes(uuid)),
   );
 
+  /** The event's groups may come after the card: these have their place by then. */
   hasGroups(): boolean {
-    return this.getGroups().length > 0;
+    const isKnown = this.groups.query().length > 0;
+    return (isKnown ? this.getGroups() : (this.card.getCompany()?.groups ?? [])).length > 0;
   }
 }
 

@@ -172,7 +172,8 @@ export class ChallengesModuleComponent {
   }
 
   getUser(): Person | undefined {
-    return this.people.single(this.token.getPerson()?.id);
+    const own = this.token.getPerson();
+    return this.people.single(own?.id) ?? own;
   }
 
   /**
