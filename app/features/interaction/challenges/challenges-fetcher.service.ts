@@ -12,7 +12,7 @@ declare module '@app/kit' {
   }
 }
 
-/** What a player has solved is asked for after each answer: it may have been in another browser. */
+/** For how long one answer about what a player has done serves: they look at it after each code, maybe elsewhere. */
 const ANSWERS_WINDOW = 1000;
 
 @Injectable('$txGamificationService')
