@@ -122,8 +122,8 @@ describe('the frame', () => {
     expect([host.querySelector('dialog'), texts('nav li')]).toEqual([null, ['Home', 'Agenda']]);
   });
 
-  it("shows the attendee's own screens as far as there is something on them", () => {
-    const { texts, check } = render('<tx-sidebar-right></tx-sidebar-right>');
+  it("shows the attendee's own screens as far as there is something on them, and closes with each choice", () => {
+    const { host, texts, check } = render('<tx-sidebar-right></tx-sidebar-right>');
     const entries = () => {
       check();
       return texts('tx-sidebar-right-items li');
@@ -144,6 +144,11 @@ describe('the frame', () => {
       ...['Alerts', 'My Profile', 'My Schedule', 'My Notes', 'My Chats', 'My Meetings'],
       ...['My Surveys', 'Logout'],
     ]);
+
+    const drawer = host.querySelector('dialog')!;
+    drawer.showModal();
+    host.querySelector<HTMLElement>('.tx-right-sidebar-notes')!.click();
+    expect(drawer.open).toBe(false);
   });
 
   it('loads everything again, once at a time', async () => {

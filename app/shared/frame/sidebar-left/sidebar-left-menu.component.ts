@@ -1,4 +1,5 @@
-import { Component } from '@app/kit';
+import { Component, inject } from '@app/kit';
+import { SidebarLeftService } from '../drawers/sidebars';
 import type { Shell } from '../shell';
 import './sidebar-left-items.component';
 import './sidebar-left-search.component';
@@ -27,6 +28,7 @@ export class SidebarLeftMenuComponent {}
 })
 export class SidebarLeftBannerComponent {
   txApp!: Shell;
+  private readonly menu = inject(SidebarLeftService);
 
   getBannerImage(): string | null | undefined {
     return this.txApp.getTheme().banner_image;
@@ -37,6 +39,7 @@ export class SidebarLeftBannerComponent {
   }
 
   goHome(): void {
+    void this.menu.close();
     this.txApp.goHome();
   }
 }

@@ -1,6 +1,7 @@
 import { Component, inject } from '@app/kit';
 import type { TranslationKey } from '@app/shared/languages/languages';
 import { ContainerService } from '@app/shell/container/container.service';
+import { SidebarRightService } from '../drawers/sidebars';
 import { Screens } from '../screens';
 import type { Shell } from '../shell';
 
@@ -24,7 +25,7 @@ interface SidebarRightItem {
         <button
           class="tx-row tx-right-sidebar-{{ item.class_name }}"
           type="button"
-          ng-click="item.ngClick()"
+          ng-click="$ctrl.choose(item)"
         >
           <tx-icon name="{{ item.icon }}"></tx-icon>
           <span translate="{{ item.text }}"></span>
@@ -37,6 +38,7 @@ export class SidebarRightItemsComponent {
   txApp!: Shell;
   private readonly $state = inject('$state');
   private readonly container = inject(ContainerService);
+  private readonly drawer = inject(SidebarRightService);
   private readonly login = inject('$txAuthToken');
   private readonly sessions = inject('Session').cache;
   private readonly responses = inject('PollResponse').cache;
@@ -126,6 +128,12 @@ export class SidebarRightItemsComponent {
       ngClick: () => this.txApp.logout(),
     },
   ];
+
+  choose(item: SidebarRightItem): void {
+    // Its screen may be on show already: then nothing else closes this menu.
+    void this.drawer.close();
+    item.ngClick();
+  }
 
   private leaveEvent(): void {
     this.container.resetApp();
