@@ -152,6 +152,17 @@ test('a screen whose scripts are lost loads the page anew, once, and never witho
   expect(starts).toBe(1);
 });
 
+test('"back" gets out of a first screen that did not open', async ({ page }) => {
+  await saveData(page);
+  await page.goto('/demo');
+  await expect(home(page)).toBeVisible();
+  await page.route('**/chunk-*.js', (route) => route.abort());
+  await page.goto(PROGRAMME);
+  await expect(sentence(page)).toBeVisible();
+  await page.goBack();
+  await expect(home(page)).toBeVisible();
+});
+
 test('while scripts are on their way the last of several taps wins, or "back", and the next tap works', async ({
   page,
 }) => {

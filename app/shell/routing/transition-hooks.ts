@@ -107,7 +107,9 @@ function followEventOnShow(): void {
       if (detail instanceof ScriptsLost) failures.tell(detail);
     } else if (type === RejectType.ERROR && appOf(transition, 'to')) {
       const target = noApp(transition);
-      void $state.go(target.name(), target.params());
+      // "Back" from there must not lead to the address that failed.
+      const location = transition.from().name ? true : 'replace';
+      void $state.go(target.name(), target.params(), { location });
     }
   });
   // "Back" to the address on show: the router sees nothing to do, and would go on to the other event.
