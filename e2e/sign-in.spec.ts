@@ -146,6 +146,22 @@ test('the login leads on whoever is signed in, also by another tab, and asks who
   expect(await isSignedIn(page), 'typing signs nobody out').toBe(true);
 });
 
+test('whoever leaves the login before its answer comes is signed in and stays there', async ({
+  page,
+  controls,
+}) => {
+  await page.goto('/demo/modules/23');
+  await page.getByRole('button', { name: 'Show Profile' }).click();
+  await page.getByRole('button', { name: 'Login' }).click();
+  await askFor(page, 'ann@example.com');
+  await controls.fault({ path: 'apps/demo/login/', delay: 1500 });
+  await answer(page, { Password: PASSWORD }, 'Login');
+  await page.goBack();
+  await expect.poll(() => isSignedIn(page)).toBe(true);
+  await page.waitForLoadState('networkidle');
+  await expect(page).toHaveURL(/modules\/23/);
+});
+
 test('other tabs show the chats of whoever has signed in last', async ({ page, context, demo }) => {
   await signIn(page, demo, 'ben');
   await page.goto('/demo');

@@ -18,6 +18,7 @@ function loginScreen(
     fakes: {
       $log: { error: () => undefined } as never,
       $txAuthToken: undefined,
+      $state: { params: { appUrl: 'conf' } as never },
       $txBootstrapper: { full: () => Promise.resolve() } as never,
       $txDialog: { ok: note('dialog') } as never,
       $txFailures: { tell: note('told') },

@@ -4,7 +4,6 @@ import { Component, inject, lifetime } from '@app/kit';
 import type { App } from '@app/data/app/app.models';
 import { AUTH_TOKEN } from '@app/data/identity/auth-token.service';
 import type { LoginRecord } from '@app/data/identity/login-record';
-import { People } from '@app/data/people/people.models';
 import { failureLine } from '@app/data/requests/request-line';
 import '@app/shared/forms/field.directive';
 import { focusFirstFault } from '@app/shared/forms/field-messages.directive';
@@ -19,6 +18,7 @@ import {
 } from '@app/shell/sso/identity-providers.service';
 import '@app/shell/links/deeplinks.service';
 import { SsoService } from '@app/shell/sso/sso.service';
+import { OwnPersonService } from '../../profile';
 import { TosUserService } from '../../terms';
 import template from './login.component.html';
 import style from './login.component.css';
@@ -87,10 +87,11 @@ export class LoginComponent {
   /** What the server said about a field, by its name. */
   refusals: Record<string, string[] | undefined> = {};
 
+  /** Whoever has gone elsewhere while an answer was on its way stays there. */
+  private isLeft = false;
   private readonly $log = inject('$log');
   private readonly $state = inject('$state');
   private readonly $translate = inject('$translate');
-  private readonly People = inject(People);
   private readonly access = inject('$txAuthAccess');
   private readonly container = inject(ContainerService);
   private readonly deeplinks = inject('deeplinksService');
@@ -101,6 +102,7 @@ export class LoginComponent {
   private readonly life = lifetime();
   private readonly loader = inject('$txBootstrapper');
   private readonly navigation = inject('$txNavigation');
+  private readonly own = inject(OwnPersonService);
   private readonly passcodes = inject('$txPasscodeToken');
   private readonly portal = inject('portalService');
   private readonly providers = inject(IdentityProvidersService);
@@ -118,6 +120,7 @@ export class LoginComponent {
   };
 
   $onInit(): void {
+    this.life.onEnd(() => (this.isLeft = true));
     this.navigation.stamp();
     this.app = this.txApp.getApp()!;
     this.onLanguageChange(this.i18n.getLanguage(this.app.url_name) ?? this.app.language);
@@ -166,6 +169,7 @@ export class LoginComponent {
   }
 
   next(): void {
+    if (this.isLeft) return;
     const link = this.deeplinks.deeplinkParams;
     if (link) {
       this.deeplinks.deeplinkParams = null;
@@ -293,7 +297,7 @@ export class LoginComponent {
     if (!record?.token) throw new Error('The answer is no login.');
     this.onLanguageChange(this.currentLanguage);
     this.token.setData(this.token.parseIATOffset(record));
-    this.token.setPerson(await this.People.getProfile({ app }).$promise);
+    await this.own.load(app);
     if (!(await this.terms.checkAndShowDialog())) return false;
     // The next screen shows what is there and follows as the lists arrive.
     this.loader.full(app).catch(() => undefined);
