@@ -466,7 +466,7 @@ describe('scheduling', () => {
     expect([go.mock.lastCall![0], draft.meeting!.start]).toEqual([state('location'), undefined]);
   });
 
-  it('keeps the time of a meeting that is changed only on its own day', () => {
+  it('keeps the time of a meeting that is changed only on its own day, with the same people', () => {
     const { wizard } = page({ meetings, revisions, params: { revisionId: '1' } });
     const draft = wizard();
     const day = '2027-05-05';
@@ -474,6 +474,12 @@ describe('scheduling', () => {
     expect(draft.meeting!.start).toBeDefined();
     draft.chooseDate('2027-05-06');
     expect(draft.checkButtonVisibility()).toMatchObject({ next: true, disabled: true });
+    const [, invited] = draft.meeting!.participants;
+    draft.chooseSlot(3, slot);
+    draft.invite(invited!);
+    expect(draft.meeting!.start).toBeDefined();
+    draft.invite(99);
+    expect(draft.meeting!.start).toBeUndefined();
   });
 
   it.each([

@@ -196,6 +196,8 @@ export class MeetingsScheduleComponent {
   }
 
   invite(person: number): void {
+    // Who is asked in another one's place may not be free then.
+    if (!this.meeting!.participants.includes(person)) this.forgetTime();
     const me = this.getPersonId();
     this.meeting!.participants = me === undefined ? [person] : [me, person];
   }
