@@ -16,7 +16,10 @@ export function withScreen(isThere: () => boolean): () => boolean {
     stop = afterPicture(() => (isNew = false));
   };
   open();
-  const unhook = inject('$transitions').onSuccess({}, open);
+  const unhook = inject('$transitions').onSuccess({}, (transition) => {
+    // A filter or a search changes the address, too: that screen goes on.
+    if (transition.entering().length > 0) open();
+  });
   life.onEnd(() => {
     stop?.();
     unhook();

@@ -11,11 +11,11 @@ describe('banner ads', () => {
   const log = vi.fn();
   const open = vi.fn();
 
-  let openScreen: () => void;
+  let arrive: (transition: { entering: () => unknown[] }) => void;
 
   function start(allow_banner_ads = true, ads = [1, 2, 3]) {
-    const onSuccess = (_: object, hook: () => void) => {
-      openScreen = hook;
+    const onSuccess = (_: object, hook: typeof arrive) => {
+      arrive = hook;
       return () => undefined;
     };
     const $transitions = { onSuccess } as never;
@@ -57,7 +57,9 @@ describe('banner ads', () => {
     wait(100);
     cache.push(bannerAd({ image: '/late.png' }));
     expect(wait(BANNER_INTERVAL)).toBeUndefined();
-    openScreen();
+    arrive({ entering: () => [] });
+    expect(wait(5), 'a filter that was chosen').toBeUndefined();
+    arrive({ entering: () => ['the next screen'] });
     expect(wait(5)).toBe('/late.png');
   });
 
