@@ -46,7 +46,7 @@ export class SearchInputComponent {
   readonly search = input.required<FormControl<string | null>>();
 }
 
-/** The search field above a list in an Angular screen. */
+/** The search field above a list in an Angular screen. Like `<tx-search>` it stays there while the rows scroll. */
 @Component({
   selector: 'tx-search-bar',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -54,11 +54,11 @@ export class SearchInputComponent {
   template: `<tx-search-input [search]="search()" />`,
   styles: `
     :host {
+      position: sticky;
+      top: 0;
+      z-index: 1;
       display: flex;
-      align-items: center;
       justify-content: center;
-      height: 65px;
-      margin-bottom: 0.5em;
       border-bottom: 1px solid var(--tx-line);
       background: var(--tx-surface);
     }
