@@ -134,8 +134,9 @@ export class FeedPostSubmitComponent {
       const { text, photo } = post;
       const stored = new this.FeedPost({ app, module: this.getModule().id, text, photo });
       await stored.$save();
+      // It leaves the field as it comes into the list: until then it would seem to be lost.
+      await this.feed.onNewPost(stored);
       this.createNewPost();
-      void this.feed.onNewPost(stored);
     } catch (failure) {
       console.error('The post was not sent.', failureLine(failure));
       this.failures.tell(failure);
