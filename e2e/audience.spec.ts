@@ -94,6 +94,19 @@ test('a survey bears a lost network, and leads to its end', async ({ page, conte
   await expect(list).toBeVisible();
 });
 
+test("an Arabic survey's scale begins where its lowest value is named", async ({ page }) => {
+  await page.addInitScript(() => localStorage.setItem('language-demo', '{"$$_":"ar"}'));
+  await page.goto('/demo/poll/9');
+  await page.getByLabel('The people').check();
+  await button(page, 'ارسال').click();
+  const scale = page.getByRole('slider');
+  const { x, width } = (await scale.boundingBox())!;
+  const lowest = (await page.getByText('An idea').boundingBox())!;
+  expect(lowest.x).toBeGreaterThan(x + width / 2);
+  await scale.tap({ position: { x: width - 3, y: 20 } });
+  await expect(page.locator('output')).toHaveText('0');
+});
+
 test("a survey's thanks can be read before its last answer leads elsewhere", async ({ page }) => {
   await page.goto('/demo/modules/32');
   await button(page, 'Your evening 0/2').click();
