@@ -11,6 +11,17 @@ test('two people agree on a meeting, each step live on the other one’s screen'
   const ben = await (await browser.newContext({ baseURL: demo.url })).newPage();
   await signIn(ben, demo, 'ben');
   await ben.goto('/demo');
+  const notice = ben.getByRole('button', { name: 'You have pending meeting requests' });
+  /** What comes while a screen stands, pushes nothing away there. */
+  const seeNotice = () =>
+    expect(async () => {
+      for (const name of ['My Profile', 'My Notes']) {
+        await ben.getByRole('button', { name: 'Show Profile' }).click();
+        await ben.getByRole('button', { name }).click();
+      }
+      await expect(notice).toBeVisible({ timeout: 1000 });
+    }).toPass();
+  await seeNotice();
   await ben.getByRole('button', { name: 'Close' }).click();
 
   await ann.goto('/demo/meetings');
@@ -49,7 +60,8 @@ test('two people agree on a meeting, each step live on the other one’s screen'
   await ann.getByRole('button', { name: 'Send Request' }).click();
   await ann.getByRole('button', { name: 'Chestnuts' }).click();
 
-  await ben.getByRole('button', { name: 'You have pending meeting requests' }).click();
+  await seeNotice();
+  await notice.click();
   await ben.getByRole('button', { name: 'Chestnuts' }).click();
   await ben.getByRole('button', { name: 'Request changes' }).click();
   await ben.locator('.day').last().click();

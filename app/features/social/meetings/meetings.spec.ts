@@ -45,6 +45,14 @@ interface Given {
   params?: Record<string, unknown>;
 }
 
+type Hook = (transition: object) => void;
+const hooks = new Set<Hook>();
+const onSuccess = (_: object, hook: Hook) => {
+  hooks.add(hook);
+  return () => hooks.delete(hook);
+};
+const openScreen = () => hooks.forEach((hook) => hook({ entering: () => ['state'] }));
+
 function page({
   me = ANN,
   meetings = [],
@@ -70,7 +78,7 @@ function page({
     answers: Object.assign(answers, { ...Object.fromEntries(loaded), ...answers }),
     fakes: {
       $state: Object.assign($state, { go, href: () => '/demo/x/0' }) as never,
-      $transitions: { onStart: () => () => undefined, onSuccess: () => () => undefined } as never,
+      $transitions: { onStart: () => () => undefined, onSuccess } as never,
       $txDialog: { ask: () => ({ result: Promise.resolve(true) }) } as never,
       $txFailures: { tell },
       $txToast: { success: async (text: string) => void toasts.push(text) },
@@ -265,18 +273,17 @@ describe('the notice of pending meetings', () => {
     expect([shown(), told()]).toEqual([0, [1]]);
   });
 
-  it('covers a screen that stands already for a while only', () => {
+  it('waits for the next screen where one stands already', () => {
     vi.useFakeTimers();
     const { check, get, render } = page();
     const { host } = render('<tx-notifications-banner></tx-notifications-banner>');
-    const isShown = (milliseconds: number) => {
-      vi.advanceTimersByTime(milliseconds);
-      check();
-      return !!host.querySelector('.is-late > .bar');
-    };
-    expect(isShown(100)).toBe(false);
+    vi.advanceTimersByTime(100);
     get('$txNotificationsBanner').show('a meeting', vi.fn(), vi.fn());
-    expect([isShown(1), isShown(10_000)]).toEqual([true, false]);
+    check();
+    expect(host.textContent.trim()).toBe('');
+    openScreen();
+    check();
+    expect(host.textContent).toContain('pending');
     vi.useRealTimers();
   });
 

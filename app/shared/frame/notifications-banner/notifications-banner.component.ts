@@ -1,21 +1,15 @@
-import { Component, inject, lifetime } from '@app/kit';
+import { Component, inject } from '@app/kit';
 import { withScreen } from '@app/shared/navigation/with-screen';
 import './notifications-banner.service';
 import type { BannerMessage } from './notifications-banner.service';
 import style from './notifications-banner.component.css';
 
-/** How long the bar may cover a screen, in milliseconds. */
-const VISIT = 8000;
-
-/**
- * Leads to what waits for the attendee. Where a screen stands already, the bar covers its upper end for a while, and comes
- * back with the next one.
- */
+/** Leads to what waits for the attendee. Where a screen stands already, the bar comes with the next one. */
 @Component({
   selector: 'txNotificationsBanner',
   template: `
-    <div role="status" ng-class="{ 'is-late': $ctrl.isLate }">
-      <div class="bar" ng-if="$ctrl.getNotifications().length > 0 && !$ctrl.isGone">
+    <div role="status">
+      <div class="bar" ng-if="$ctrl.hasPlace()">
         <button class="tx-row" type="button" ng-click="$ctrl.onClick()">
           <tx-icon name="notifications"></tx-icon>
           <span class="is-wide" translate="MEETINGS_NOTIFICATIONS"></span>
@@ -30,19 +24,8 @@ const VISIT = 8000;
   style,
 })
 export class NotificationsBannerComponent {
-  isLate = false;
-  isGone = false;
+  readonly hasPlace = withScreen(() => this.banner.messages.size > 0);
   private readonly banner = inject('$txNotificationsBanner');
-  private readonly life = lifetime();
-  private readonly hasPlace = withScreen(() => this.banner.messages.size > 0);
-
-  $doCheck(): void {
-    const isLate = !this.hasPlace() && this.banner.messages.size > 0;
-    if (isLate === this.isLate) return;
-    this.isLate = isLate;
-    this.isGone = false;
-    if (isLate) this.life.after(VISIT, () => (this.isGone = this.isLate));
-  }
 
   getNotifications(): BannerMessage[] {
     return [...this.banner.messages.values()];
