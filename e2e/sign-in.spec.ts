@@ -304,6 +304,8 @@ test('a screen of one’s own asks visitors to sign in, and leads on there', asy
   await expect(page.getByText('Getting here')).toBeVisible();
   await page.goto('/demo/user/profile');
   await askFor(page, 'ann@example.com');
+  // A visitor's own reading may still be under way.
+  await page.waitForLoadState('networkidle');
   const lists = async () =>
     (await controls.requests()).filter(({ path }) => path.endsWith('/demo/sessions/')).length;
   const before = await lists();
