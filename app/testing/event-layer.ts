@@ -2,7 +2,9 @@ import '@app/data/cache/resource-caches';
 import '@app/data/loading/resource.service';
 import type { PersonRecord } from '@app/data/people/people.models';
 import { afterPicture } from '@app/kit';
+import '@app/shared/dialogs/text-toast.service';
 import '@app/shared/screen-parts';
+import '@app/shell/errors/failures.service';
 import { app } from '@demo/records';
 import { network } from './network';
 import { olderLayer } from './older-layer';
@@ -33,15 +35,17 @@ export function eventLayer(setup: Setup = {}) {
     frame,
     go = () => undefined,
     me = () => undefined,
+    params = {},
     place = {},
     ...rest
   } = setup;
   const event = app();
-  const name = (rest.params?.['appUrl'] as string | undefined) ?? event.url_name;
+  const name = (params['appUrl'] as string | undefined) ?? event.url_name;
   shell({ getApp: () => event, getUrlName: () => name, ...frame });
   const { fakes: server, ...requests } = network(answers);
   const layer = olderLayer({
     ...rest,
+    params,
     fakes: {
       ...server,
       // Of the newer layer, only the context is there: which event is on show.

@@ -49,7 +49,6 @@ function page({
       $txAuthToken: token,
       $txToast: { error: async (text: unknown) => void toasts.push(text) },
     },
-    params: {},
   });
   const state = layer.get('$txAlertService');
   const { cache } = layer.run(() => inject(Alert));

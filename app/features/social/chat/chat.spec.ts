@@ -38,7 +38,6 @@ function page({ chats = [], messages = [], answers = {} }: Given = {}) {
     },
     go,
     me: () => held,
-    params: {},
   });
   const cacheOf = <T extends { cache: { push(records: object): unknown } }>(get: () => T) =>
     layer.run(get).cache;
