@@ -1,4 +1,3 @@
-import { afterAll } from 'vitest';
 import { angular, KIT, withInjector, type ServiceName, type Services } from '@app/kit';
 import { translationModule } from '@app/shared/languages/translation';
 
@@ -13,8 +12,9 @@ interface Setup {
 
 const started: angular.IRootScopeService[] = [];
 
-// A digest that is still to come would find no page any more.
-afterAll(() => started.forEach((root) => root.$destroy()));
+// A digest that is still to come would find no page any more. The benchmarks' page stays, and has no such hook.
+const { afterAll } = globalThis as { afterAll?: (work: () => void) => void };
+afterAll?.(() => started.forEach((root) => root.$destroy()));
 
 /**
  * Starts AngularJS for one test, with the real classes that were imported, the English texts and
