@@ -53,7 +53,7 @@ export function eventLayer(setup: Setup = {}) {
       $state: { go, href: (state: string) => `/demo/${state}/0` } as never,
       $txAuthToken: {
         getPerson: () => me() as never,
-        getUsername: () => me()?.user ?? undefined,
+        getUsername: () => me()?.user as string | undefined,
         isAuthenticated: () => !!me(),
         setPerson: () => undefined as never,
       },

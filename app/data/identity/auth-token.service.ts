@@ -19,14 +19,24 @@ export const AUTH_EXPIRY_SECONDS_WINDOW = constant(
   constants.AUTH_EXPIRY_SECONDS_WINDOW,
 );
 
-/** Where the device keeps the signed-in user's own records, by event. */
+/** Where the device keeps the signed-in user's own records. */
 const OWN_PEOPLE = 'own-people';
+
+/** A record does not tell whose login it is: its `user` may be a number, or missing. */
+interface OwnPeople {
+  /** The user name. */
+  user: string;
+  /** By event. */
+  people: Record<string, PersonRecord>;
+}
 
 /** Who is signed in. Every reader answers nothing while nobody is. */
 @Injectable('$txAuthToken')
 export class AuthTokenService {
   private readonly storage = inject('$txTokenStorage');
   private person?: Person;
+  /** The user whose record that is. */
+  private owner?: string;
 
   /** The same object until the stored record changes. */
   getData(): LoginRecord | undefined {
@@ -96,23 +106,29 @@ export class AuthTokenService {
    * again.
    */
   setPerson(person: Person | undefined): this {
+    const user = this.getUsername();
     this.person = person;
-    if (person?.app && person.user === this.getUsername()) {
-      const others = this.storage.get<object>(OWN_PEOPLE);
-      this.storage.put(OWN_PEOPLE, { ...others, [person.app]: person });
+    this.owner = user;
+    if (person && user) {
+      this.storage.put(OWN_PEOPLE, { user, people: { ...this.getOwn(), [person.app]: person } });
       personSet$.next();
     }
     return this;
   }
 
   getPerson(): Person | undefined {
-    return this.person;
+    // Another tab may have signed somebody else in.
+    return this.owner === this.getUsername() ? this.person : undefined;
   }
 
   /** The user's record of any event, as last known on this device. */
   getKeptPerson(app: string): PersonRecord | undefined {
-    const person = this.storage.get<Record<string, PersonRecord | null>>(OWN_PEOPLE)?.[app];
-    return person && person.user === this.getUsername() ? person : undefined;
+    return this.getOwn()?.[app];
+  }
+
+  private getOwn(): OwnPeople['people'] | undefined {
+    const own = this.storage.get<Partial<OwnPeople>>(OWN_PEOPLE);
+    return own?.user === this.getUsername() ? own?.people : undefined;
   }
 }
 

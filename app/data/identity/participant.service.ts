@@ -39,7 +39,8 @@ export class ParticipantService {
     const visitor = this.getVisitor();
     if (!this.token.isAuthenticated()) return visitor;
     const person = this.token.getKeptPerson(app);
-    return person && { names: [...visitor.names, person.id, person.user], isVisitor: false };
+    if (!person) return undefined;
+    return { names: [...visitor.names, person.id, this.token.getUsername()], isVisitor: false };
   }
 
   /** Whoever holds it after a sign-out. */

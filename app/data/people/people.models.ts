@@ -7,8 +7,8 @@ import type { EventRecord } from '../record';
 /** Somebody who takes part in an event. */
 export interface PersonRecord extends EventRecord {
   id: number;
-  /** The user name. */
-  user: string;
+  /** A name or a number; some servers leave it out. Who is signed in tells `$txAuthToken`. */
+  user?: string | number;
   title: string;
   first_name: string;
   last_name: string;

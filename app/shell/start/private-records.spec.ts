@@ -97,8 +97,9 @@ function start() {
     find,
     load: () => resolver.resolve({ params: () => ({ appUrl: 'demo' }) }),
     signIn: (username = 'ann') => token.setData({ token: 't', user: { id: 1, username } } as never),
-    know: (id = ANN, user = 'ann', app = 'demo') =>
-      token.setPerson(records.person({ id, user, app }) as never),
+    // Whose login it is stands in no such record: this `user` is a number.
+    know: (id = ANN, app = 'demo') =>
+      token.setPerson(records.person({ id, user: 1 as never, app }) as never),
     tell(message: string, record: object, app = 'demo') {
       handlers[message]!(app, record);
     },
@@ -155,7 +156,7 @@ describe('what messages tell of everybody', () => {
     page.know();
     page.tellAll('next');
     expect(page.held('next')).toEqual(each([]));
-    page.know(BEN, 'ann', 'next');
+    page.know(BEN, 'next');
     page.check();
     expect(page.held('next')).toMatchObject({ chat: ['1', '2'], pollresponse: ['2'] });
     expect(page.held()).toEqual(each([]));
@@ -227,7 +228,7 @@ describe('private records on the device', () => {
     page.signIn('ben');
     await vi.waitFor(async () => expect(await copy()).toMatchObject(each([])));
     expect(page.get('$txAuthToken').getPerson()).toBeUndefined();
-    page.know(BEN, 'ben');
+    page.know(BEN);
     expect(page.held()).toEqual(each([]));
   });
 });

@@ -55,8 +55,7 @@ export class OwnPersonService {
   async follow(ask = this.People.getProfile): Promise<void> {
     const appUrl = this.getAppUrl();
     const username = this.getUsername();
-    const held = this.token.getPerson();
-    if (held?.app !== appUrl || held?.user !== username) {
+    if (this.token.getPerson()?.app !== appUrl) {
       const kept = appUrl && this.token.getKeptPerson(appUrl);
       this.token.setPerson(kept ? new this.People(kept) : undefined);
     }

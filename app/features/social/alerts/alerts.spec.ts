@@ -33,7 +33,7 @@ function page({
   // The profile comes later than the login.
   const token = {
     getPerson: () => held as never,
-    getUsername: () => held?.user,
+    getUsername: () => held?.user as string | undefined,
     isAuthenticated: () => !!me,
   };
   const profile = Object.assign(Object.create(ProfileService.prototype), {

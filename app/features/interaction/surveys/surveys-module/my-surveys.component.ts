@@ -103,7 +103,7 @@ export class MySurveysComponent {
 
   /** Whose answers can be sent: nobody's for a visitor. */
   getUser(): string | undefined {
-    return this.token.getPerson()?.user;
+    return this.token.getUsername();
   }
 
   async emailPersonalSurveys(): Promise<void> {
