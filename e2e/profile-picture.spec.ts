@@ -43,8 +43,20 @@ test('the attendee crops a picture, and it is theirs once the profile is saved',
     return [stored.width, stored.height];
   }, address);
   expect(size).toEqual([1200, 1200]);
-  const sent = await controls.requests();
-  expect(sent.some(({ method, path }) => method === 'PATCH' && path.includes('profile'))).toBe(
-    false,
-  );
+  const saved = async () =>
+    (await controls.requests()).filter(
+      ({ method, path }) => method === 'PATCH' && path.includes('profile'),
+    );
+  expect(await saved()).toEqual([]);
+
+  // Whoever saves at once has it, too.
+  await controls.fault({ path: 'apps/members/images/from-temp-url/', delay: 1500 });
+  await choose(picture);
+  await cropper.getByRole('button', { name: 'UPLOAD' }).click();
+  await expect(cropper).toBeHidden();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Profile updated!')).toBeVisible();
+  const latest = await shown.evaluate((one) => one.style.backgroundImage);
+  expect(latest).not.toContain(address);
+  expect(latest).toContain(JSON.parse((await saved())[0]!.body!).app_picture);
 });

@@ -137,6 +137,21 @@ describe('editing the profile', () => {
     expect([page.field('first_name').value, page.field('snapchat').value]).toEqual(['Anna', 'ann']);
   });
 
+  it.each([
+    ['waits for a new picture', true, 'https://files.test/new.png'],
+    ['is not saved without one that was lost', false, undefined],
+  ])('%s', async (_what, hasCome, address) => {
+    const page = await openProfile(others, []);
+    page.screen.picture = Promise.resolve().then(() => {
+      if (hasCome) page.screen.person!.app_picture = address!;
+      return hasCome;
+    });
+    await page.save();
+    const saved = hasCome && page.bodyOf(PROFILE);
+    expect(saved).toEqual(hasCome && expect.objectContaining({ app_picture: address }));
+    expect(page.toasts.includes('Profile updated!')).toBe(hasCome);
+  });
+
   it('shows a text about the person without its markup, and keeps that while it is not edited', async () => {
     const about = '<p>Kerbs &amp;\n  paint.</p><p>Ask <b>her</b>.</p>';
     const page = await openProfile({ ...others, [PROFILE]: person({ about }) }, []);

@@ -50,18 +50,27 @@ export class ProfileEditImageComponent {
     const bounds = { longestSide: SIDE, lowest: LOWEST };
     const chosen = await this.read(file, () => drawPicture(file, bounds));
     if (!chosen) return;
+    this.screen.picture = this.change(file, chosen.toDataURL(file.type));
+    await this.screen.picture;
+    this.screen.picture = undefined;
+  }
+
+  /** Gives false when the picture was lost on its way. */
+  private async change({ name }: File, address: string): Promise<boolean> {
     try {
-      const address = chosen.toDataURL(file.type);
       const cropped = await this.cropper.crop(address, SIDE, SIDE, { isCircular: true });
       this.isUploading = true;
-      const picture = new File([cropped], file.name, { type: cropped.type });
+      const picture = new File([cropped], name, { type: cropped.type });
       const app = this.txApp.getApp()!.url_name;
       this.person.app_picture = await firstValueFrom(this.uploads.image(app, picture));
+      return true;
     } catch (failure) {
       console.error('onSelect error', failureLine(failure));
       // Without one the attendee has closed the cropper.
       if (failure) this.failures.tell(failure);
+      return !failure;
+    } finally {
+      this.isUploading = false;
     }
-    this.isUploading = false;
   }
 }

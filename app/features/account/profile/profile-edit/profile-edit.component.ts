@@ -34,6 +34,8 @@ export class ProfileEditComponent {
   changed_custom_field_values: CustomFieldValue[] = [];
   saving = false;
   importing = false;
+  /** A new picture that is on its way: false when it was lost. */
+  picture?: Promise<boolean>;
   /** A phone has a camera of its own to ask. */
   readonly isNative = inject('device').isNative();
   private readonly txApp!: { getApp(): AppRecord | undefined };
@@ -113,6 +115,11 @@ export class ProfileEditComponent {
     const { id } = this.person;
     this.saving = true;
     void this.toasts.notify(this.$translate.instant('USER_PROFILE_UPDATE_PROFILE'));
+    // Saved before it has come, the profile would keep the old one.
+    if ((await this.picture) === false) {
+      this.saving = false;
+      return;
+    }
     try {
       await Promise.all([this.saveSocialInfo(), this.saveCustomField(), this.savePerson()]);
       // What others see of the person.
