@@ -254,7 +254,12 @@ export const PollResponse = model<WithDates<PollResponseRecord, 'created'>, unkn
           if (!app || !answer.response_type || !answer.poll) throw new Error('Missing data!');
           return $http
             .post<PollResponseRecord>(api.url('apps/:app/pollresponses/submit/', { app }), answer)
-            .then(({ data }) => cache.toRecord(data));
+            .then(({ data }) => {
+              const saved = cache.toRecord(data);
+              // No message may tell of it. A server that only accepts it names no record.
+              if (saved.id) cache.push(saved, app);
+              return saved;
+            });
         },
       };
     },
