@@ -1,3 +1,5 @@
+import { PollResponse } from '@app/features/interaction/surveys/surveys.models';
+import { inject } from '@app/kit';
 import { later } from '@app/testing/network';
 import { ANSWERS, surveysLayer } from '@app/testing/surveys';
 import {
@@ -63,7 +65,7 @@ describe('a live poll', () => {
     const state = livePollGroup({ id: 3, content_type: 'poll', object_id: 1, can_answer: true });
     const all = surveysLayer({
       records: { ...records, livepollgroup: state, ...more },
-      answers: { [ANSWERS]: pollResponse() },
+      answers: { [ANSWERS]: pollResponse({ poll: 1 }) },
       isVisitor,
     });
     const { host } = all.render(
@@ -80,7 +82,8 @@ describe('a live poll', () => {
       host.querySelector<HTMLElement>('.send')!.click();
       await all.settle();
     };
-    return { ...all, field, host, send, show, shown, type };
+    const posts = () => all.sent.filter((path) => path.startsWith('POST')).length;
+    return { ...all, field, host, posts, send, show, shown, type };
   }
 
   it('follows the presenter, and keeps what was typed', () => {
@@ -133,6 +136,26 @@ describe('a live poll', () => {
   });
 
   it.each([
+    ['is closed and opened again', true, false],
+    ['comes back after another one', true, false],
+    ['has lost its answers', false, true],
+  ])('takes the same answer again when the question %s', async (what, mayRepeat, isLost) => {
+    const { check, field, posts, run, send, show, shown, type } = open({
+      pollgroup: pollGroup({ ...group, allow_resubmission: mayRepeat }),
+    });
+    type('wet');
+    await send();
+    expect(shown()).toEqual(['One', 'Survey Answered']);
+    if (isLost) run(() => inject(PollResponse)).cache.clear();
+    else show(what.includes('closed') ? { can_answer: false } : { object_id: 2 });
+    check();
+    show({});
+    expect([shown(), field().value, field().matches(':disabled')]).toEqual([['One'], 'wet', false]);
+    await send();
+    expect([shown(), posts()]).toEqual([['One', 'Survey Answered'], 2]);
+  });
+
+  it.each([
     [{ person: 5 }, ['One', 'Survey Answered']],
     [{ person: 9 }, ['One']],
   ])('knows on a later visit whether the attendee has answered: %j', (whose, expected) => {
@@ -146,7 +169,7 @@ describe('a live poll', () => {
     const { answers, field, host, send, show, shown, type } = open({
       pollgroup: pollGroup({ ...group, allow_resubmission: false }),
     });
-    answers[ANSWERS] = later(pollResponse());
+    answers[ANSWERS] = later(pollResponse({ poll: 1 }));
     type('wet');
     const sending = send();
     show({ object_id: 2 });

@@ -24,6 +24,14 @@ import './live-poll-standby.component';
 /** By the polls' ids. */
 type Answers = Partial<Record<number, Answer>>;
 
+/** The presenter puts a question, until it is closed or another one comes. */
+interface Round {
+  poll?: number;
+  isOpen?: boolean;
+  /** The answer that has arrived, as it was sent. */
+  sent?: Answer;
+}
+
 const LOGIN_FIRST = 'You need to be logged in to respond to this poll!';
 
 /** What the presenter shows: a question, a page between two of them, or nothing yet. */
@@ -37,8 +45,6 @@ export class LivePollItemComponent {
   txApp!: Pick<AppComponent, 'getUrlName'>;
   txLivePoll!: LivePollComponent;
   answers: Answers = {};
-  /** The answers that have arrived, as they were sent. */
-  sent: Answers = {};
   /** The current question did not come. */
   hasFailed = false;
 
@@ -61,6 +67,7 @@ export class LivePollItemComponent {
   private readonly toasts = inject('$txToast');
   private readonly token = inject('$txAuthToken');
   private asked?: number;
+  private round: Round = {};
 
   /** The current question, in a list: each gets elements of its own. */
   readonly getShown = derived(
@@ -80,12 +87,15 @@ export class LivePollItemComponent {
   );
 
   $onInit(): void {
-    this.answers = this.keep('answers');
-    this.sent = this.keep('sent');
+    // Whoever comes back finds them.
+    this.answers = (this.navigation.getData('answers') as Answers | undefined) ?? {};
+    this.round = (this.navigation.getData('round') as Round | undefined) ?? {};
+    this.navigation.setData('answers', this.answers);
   }
 
   $doCheck(): void {
     const id = this.getPollId();
+    this.followRound(id, this.canAnswer());
     if (id === this.asked) return;
     this.asked = id;
     void this.refresh();
@@ -118,10 +128,7 @@ export class LivePollItemComponent {
 
   /** The current question takes no answer, or no other one. */
   isClosed(): boolean {
-    const poll = this.getPoll();
-    const { allow_resubmission } = this.txLivePoll.getPollGroup()!;
-    const isOnce = allow_resubmission === false || poll?.single_response_only === true;
-    return !this.canAnswer() || (isOnce && !!poll && this.sent[poll.id] !== undefined);
+    return !this.canAnswer() || (this.isOnce() && this.hasResponse());
   }
 
   /** Why there is nothing to send. */
@@ -140,6 +147,7 @@ export class LivePollItemComponent {
     const poll = this.getPoll();
     const response = poll && this.answers[poll.id];
     if (!poll || !isAnswered(poll, response) || this.isSending()) return;
+    const { round } = this;
     this.sending.add(poll.id);
     try {
       await this.Response.submitSimpleResponse({
@@ -149,7 +157,7 @@ export class LivePollItemComponent {
         poll: poll.id,
         anonymous_id: this.participants.current().anonymousId,
       });
-      this.sent[poll.id] = response;
+      round.sent = response;
       void this.toasts.success(this.$translate.instant('RESPONSE_SUBMITTED'));
     } catch (failure) {
       this.failures.tell(failure);
@@ -174,17 +182,29 @@ export class LivePollItemComponent {
     }
   }
 
-  /** Sent once more, the same answer would count twice. On a later visit there is none until another one is given. */
-  private isSent({ id }: Poll): boolean {
-    const answer = this.answers[id];
-    return answer === undefined ? this.hasResponse() : isEqual(answer, this.sent[id]);
+  private isOnce(): boolean {
+    const { allow_resubmission } = this.txLivePoll.getPollGroup()!;
+    return allow_resubmission === false || this.getPoll()?.single_response_only === true;
   }
 
-  /** Answers lie beside the screen's place in the history: whoever comes back finds them. */
-  private keep(name: string): Answers {
-    const kept = (this.navigation.getData(name) as Answers | undefined) ?? {};
-    this.navigation.setData(name, kept);
-    return kept;
+  /**
+   * Sent once more, the same answer would count twice. On a later visit there is none until another one is given. What
+   * the organisers have taken back was never sent.
+   */
+  private isSent({ id }: Poll): boolean {
+    const answer = this.answers[id];
+    const isSame = answer === undefined || isEqual(answer, this.round.sent);
+    return this.hasResponse() && (isSame || this.isOnce());
+  }
+
+  /** Put once more, a question takes the same answer again. */
+  private followRound(poll: number | undefined, isOpen: boolean): void {
+    const { round } = this;
+    if (poll !== round.poll || (isOpen && !round.isOpen)) {
+      this.round = { poll };
+      this.navigation.setData('round', this.round);
+    }
+    this.round.isOpen = isOpen;
   }
 
   private getCurrentId(kind: { getAPIModelName(): string }): number | undefined {
