@@ -16,7 +16,7 @@ import {
 import { inject } from '@app/kit';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
 import './screens';
-import { Poll, PollResponse } from './surveys.models';
+import { Poll, PollChoice, PollResponse } from './surveys.models';
 import { later } from '@app/testing/network';
 import { ANSWERS, surveysLayer } from '@app/testing/surveys';
 
@@ -45,6 +45,8 @@ describe('the records of surveys', () => {
       response: 0,
       object_id: null,
     });
+    // A message may tell of it, or none.
+    expect(Response.cache.query()).toEqual([await saved]);
     expect(() => new Response().$save()).toThrow('Explicit poll creation is not allowed!');
   });
 
@@ -349,6 +351,35 @@ describe('a survey', () => {
       '<tx-app><tx-poll-group poll-group-id="9"></tx-poll-group></tx-app>',
     );
     expect(host.querySelectorAll(':checked')).toHaveLength(2);
+  });
+
+  it('keeps to its question and what can still be chosen while organisers change it', async () => {
+    const { button, check, choose, host, push, run, send, title } = open();
+    const remove = (kind: typeof Poll | typeof PollChoice, id: number) => {
+      run(() => inject(kind as typeof Poll)).cache.remove(id, 'demo');
+      check();
+    };
+    const page = (id: number, title: string) =>
+      push({ pollintermission: intermission({ id, order: 0, title: `<p>${title}</p>` }) });
+    page(2, 'Welcome');
+    expect(title()).toBe('Welcome');
+    button('Continue').click();
+    choose('a', 'b', 'c');
+    remove(PollChoice, 3);
+    expect(host.querySelectorAll('.tx-poll-option :checked')).toHaveLength(2);
+    expect(host.querySelectorAll('.tx-poll-option :disabled')).toHaveLength(0);
+    await send();
+    expect(title()).toBe('Break');
+    page(3, 'News');
+    expect(title()).toBe('Break');
+    remove(Poll, 1);
+    expect(title()).toBe('Break');
+    button('Continue').click();
+    remove(Poll, 2);
+    expect(host.querySelector('[type=range]')).not.toBeNull();
+    push({ poll: poll({ id: 4, order: 0 }) });
+    remove(Poll, 3);
+    expect(title()).toBe('Break');
   });
 
   it('shows visitors nothing where they have to sign in', () => {

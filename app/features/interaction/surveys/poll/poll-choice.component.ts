@@ -50,6 +50,15 @@ export class PollChoiceComponent {
     (choices): readonly PollChoiceRecord[] => [...choices].sort((a, b) => a.order - b.order),
   );
 
+  /** Organisers may remove a chosen option. */
+  $doCheck(): void {
+    const choices = this.getChoices();
+    const isThere = (id: number) => choices.some((choice) => choice.id === id);
+    // Without any, they are still on their way.
+    if (choices.length === 0 || !this.answer || this.answer.every(isThere)) return;
+    this.answer = this.answer.filter(isThere);
+  }
+
   getBounds() {
     const { min_choices: min, max_choices: max } = this.choicePoll;
     return { min, max };

@@ -27,6 +27,8 @@ import style from './poll-group.component.css';
 /** What lies beside the screen's place in the history: whoever comes back finds it. */
 interface Progress {
   index: number;
+  /** What is on show: organisers may add and remove something before it. */
+  item?: string;
   /** By the polls' ids. */
   answers: Partial<Record<number, Answer>>;
 }
@@ -107,6 +109,10 @@ export class PollGroupComponent {
     const kept = this.navigation.getData('survey') as Progress | undefined;
     if (kept) this.progress = kept;
     else this.navigation.setData('survey', this.progress);
+  }
+
+  $doCheck(): void {
+    if (this.isComplete() && this.getItems().length > 0) this.stayAtItem();
   }
 
   getPollGroup(): PollGroup | undefined {
@@ -198,8 +204,21 @@ export class PollGroupComponent {
     raise();
   }
 
+  /** Organisers may change a survey while it is answered. */
+  private stayAtItem(): void {
+    const { progress } = this;
+    const items = this.getItems();
+    const place = items.findIndex((item) => nameOf(item) === progress.item);
+    const hasBegun = progress.index > 0 || Object.keys(progress.answers).length > 0;
+    // A question that was removed leaves its place to the next one.
+    if (place >= 0 && hasBegun) progress.index = place;
+    else progress.index = Math.min(progress.index, items.length - 1);
+    progress.item = nameOf(items[progress.index]!);
+  }
+
   private show(index: number): void {
     this.progress.index = index;
+    this.progress.item = nameOf(this.getItems()[index]!);
     // The keyboard goes on from there, and screen readers read it.
     this.life.after(0, () => this.host.querySelector<HTMLElement>('.item')?.focus());
   }
@@ -228,4 +247,9 @@ export class PollGroupComponent {
       console.error(loggable(error));
     }
   }
+}
+
+/** Questions and pages have ids of their own. */
+function nameOf(item: Poll | PollIntermission): string {
+  return `${item.getAPIModelName()} ${item.id}`;
 }
