@@ -3,6 +3,12 @@ export interface EventRecord {
   app: string;
 }
 
+/** A record that names no event belongs to the one that it was asked for, or whose channel told of it. */
+export function inEvent<R extends object>(record: R, event?: string): R {
+  (record as Partial<EventRecord>).app ??= event;
+  return record;
+}
+
 export interface NumberedRecord extends EventRecord {
   id: number;
 }

@@ -9,6 +9,7 @@ import './offline-store';
 import './resource-caches';
 
 interface Item {
+  app?: string | null;
   id: number | string;
   module?: number | null;
   at?: Date;
@@ -89,6 +90,12 @@ describe('the caches', () => {
     );
     expect(() => cache.remove(undefined)).toThrow('No id was specified!');
     expect(cache.query()).toEqual([]);
+  });
+
+  it('has each record name its event', () => {
+    cache.push([{ id: 1 }, { id: 2, app: null }], 'a');
+    show('a');
+    expect(cache.query({ app: 'a' })).toHaveLength(2);
   });
 
   it('keeps what was asked for one event out of the next one', async () => {
@@ -173,7 +180,7 @@ describe('the caches', () => {
     await loading;
     expect(cache.query()).toEqual([]);
     show('a');
-    expect(cache.query()).toEqual([{ id: 1, at }]);
+    expect(cache.query()).toEqual([{ id: 1, app: 'a', at }]);
     show('never opened');
     await caches.loadOffline();
     expect(cache.query()).toEqual([]);
@@ -211,7 +218,7 @@ describe('the caches', () => {
     await layer.get('$txOfflineCache').save({ item: [{ module: 7 }] }, 'a');
     show('a');
     await layer.get('ResourceCache').loadOffline();
-    expect(cache.push({ id: 1 }).query()).toEqual([{ id: 1 }]);
+    expect(cache.push({ id: 1 }).query()).toEqual([{ id: 1, app: 'a' }]);
     expect(log).toHaveBeenCalledOnce();
   });
 });

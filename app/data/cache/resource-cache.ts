@@ -2,6 +2,7 @@ import { defer, map, startWith, Subject, type Observable } from 'rxjs';
 import type { Holder } from '../identity/participant.service';
 import type { OfflineStore } from './offline-store';
 import type { Realtime } from '../realtime/realtime';
+import { inEvent } from '../record';
 
 /** A condition: a record matches when each of these fields holds the very same value. */
 export type Condition = Record<string, unknown>;
@@ -114,7 +115,7 @@ export class ResourceCache<T extends object = object> {
 
   /** Stores one record or a list; one of the same id is replaced whole. */
   push(raw: object | readonly object[], block = this.current()): this {
-    this.store((Array.isArray(raw) ? raw : [raw]) as readonly object[], this.block(block));
+    this.store((Array.isArray(raw) ? raw : [raw]) as readonly object[], block, this.block(block));
     return this.changed();
   }
 
@@ -223,15 +224,15 @@ export class ResourceCache<T extends object = object> {
     const { unread = [] } = block;
     block.unread = undefined;
     try {
-      this.store(this.fromDevice(unread, name), block);
+      this.store(this.fromDevice(unread, name), name, block);
     } catch (error) {
       // A former version may have kept it. The list is on its way from the server.
       console.error(error);
     }
   }
 
-  private store(list: readonly object[], { records: stored }: Block<T>): void {
-    const records = list.map(this.toRecord);
+  private store(list: readonly object[], event: string, { records: stored }: Block<T>): void {
+    const records = list.map((raw) => inEvent(this.toRecord(raw), event));
     const nameless = records.filter((record) => this.getId(record) == null).length;
     if (nameless > 0) {
       // Crash reports carry this text: it may tell nothing of what the records hold.

@@ -113,7 +113,7 @@ describe('a fetcher', () => {
 });
 
 describe('the full load', () => {
-  const lists = { 'apps/a/limits/': { app: 'a' }, 'apps/a/module-types/page/': [{ id: 7 }] };
+  const lists = { 'apps/a/limits/': { chat: true }, 'apps/a/module-types/page/': [{ id: 7 }] };
   const load = () => layer.get('$txBootstrapper').full('a');
 
   it('reads what is registered, into the event that it was started for', async () => {
@@ -169,7 +169,7 @@ describe('the full load', () => {
   it("reads a member's own lists once the event is there", async () => {
     start('ann');
     Object.assign(answers, lists, {
-      'apps/a/limits/?user=ann': { app: 'a' },
+      'apps/a/limits/?user=ann': { chat: true },
       'apps/a/talks/?user=ann': [],
       'apps/a/users/ann/notes/': [{ id: 4, app: 'a' }],
     });

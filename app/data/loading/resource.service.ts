@@ -29,8 +29,6 @@ export class ResourceService {
   ): Fetcher {
     return fetcher(window, (app) =>
       model.query({ app }).$promise.then((records) => {
-        // Lists that are asked for a few fields only come without it.
-        for (const record of records) record.app = app;
         model.cache.clear({ app }, app).push(records, app);
       }),
     );

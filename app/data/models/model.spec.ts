@@ -66,6 +66,7 @@ describe('a model class', () => {
       layer.check();
       await list.$promise;
       expect(list[0]!.shout()).toBe('A');
+      expect(list[0]!.app).toBe('demo');
       expect(list[0]!.start).toBeInstanceOf(Date);
     }
     expect(sent[0]).toEqual({

@@ -1,7 +1,9 @@
 import type { IPromise } from 'angular';
+import { isPlainObject } from 'es-toolkit';
 import { inject, provide, type Token } from '@app/kit';
 import type { Names, PrivateCache } from '../cache/private-cache';
 import type { ResourceCache } from '../cache/resource-cache';
+import { inEvent, type EventRecord } from '../record';
 import { placeholders } from '../requests/addresses';
 import { readEarly } from '../requests/early';
 import { listOf } from '../requests/list-of';
@@ -179,21 +181,19 @@ function build<R extends object, M, S>(
   };
 
   const call = (action: Action, params: Params, record?: object) => {
+    const { app } = { ...record, ...params } as Partial<EventRecord>;
+    const read = (raw: object) => inEvent(toRecord(raw), app);
     const pending: object = action.isList ? [] : new Model();
     const promise = answer(() => send(action, params, record)).then((data) => {
-      if (action.isList) (pending as object[]).push(...listOf(data).map(toRecord));
-      else if (action.method === 'GET') Object.assign(pending, readRecord(data));
-      else if (data && typeof data === 'object') Object.assign(pending, toRecord(data));
+      if (action.isList) (pending as object[]).push(...listOf(data).map(read));
+      else if (isPlainObject(data)) Object.assign(pending, read(data));
+      // What answers in the server's place has no records.
+      if (action.method === 'GET' && !action.isList && cache.getId(pending) == null) {
+        throw new Error('The answer is no record.');
+      }
       return pending;
     });
     return withPromise(pending, promise);
-  };
-
-  /** What answers in the server's place has no records. */
-  const readRecord = (data: unknown): object => {
-    const record = toRecord(data as object);
-    if (cache.getId(record) == null) throw new Error('The answer is no record.');
-    return record;
   };
 
   /** A path that is refused fails the call as a failed request does. */
@@ -207,9 +207,9 @@ function build<R extends object, M, S>(
 
   for (const [name, action] of Object.entries(actions)) {
     define(Model, name, (params: Params = {}, record?: object) => call(action, params, record));
-    define(Model.prototype, `$${name}`, function (this: object, params: Params = {}) {
-      return answer(() => send(action, params, this)).then((data) => {
-        if (data && typeof data === 'object') Object.assign(this, toRecord(data));
+    define(Model.prototype, `$${name}`, function (this: Partial<EventRecord>, params?: Params) {
+      return answer(() => send(action, params ?? {}, this)).then((data) => {
+        if (isPlainObject(data)) Object.assign(this, inEvent(toRecord(data), this.app));
         return this;
       });
     });

@@ -1,9 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import type { InboundMessage } from 'ably';
-import { BehaviorSubject, Observable, ReplaySubject, switchMap } from 'rxjs';
+import { BehaviorSubject, map, mergeMap, Observable, ReplaySubject, switchMap } from 'rxjs';
 import { intoPage, PolyfillService, publish } from '@app/kit';
 import type { AblyClient } from './ably';
+import type { EventRecord } from '../record';
 import { inBursts } from './bursts';
+import { readMessage } from './realtime';
 
 declare module '@app/kit' {
   interface Services {
@@ -25,6 +27,12 @@ export class AblyClientService {
   release(client: AblyClient, channel: string): void {
     if (!this.older.get('$txAbly').isFollowing(channel)) client.channels.release(channel);
   }
+}
+
+/** Its name is the model's, and what happened: "session.update". */
+export interface RecordMessage<R> {
+  name: string;
+  record: R;
 }
 
 const EVENTS = ['create', 'update', 'delete'];
@@ -87,10 +95,26 @@ export class AblyMessagingService {
     this.privateChannel = undefined;
   }
 
-  /** The raw messages about these models, of every joined channel; all messages without names. */
-  getMessageStream(models?: readonly string[]): Observable<InboundMessage> {
+  /** What an event's own channel tells about records of these models. */
+  getRecordStream<R extends EventRecord>(
+    app: string,
+    models: readonly string[],
+  ): Observable<RecordMessage<R>> {
+    return this.getMessageStream(models, app).pipe(
+      mergeMap(({ name = '', data }) => {
+        const record = readMessage<R>(app, data);
+        return record ? [{ name, record }] : [];
+      }),
+    );
+  }
+
+  /** The raw messages about these models; all messages without names. Of every joined channel, or of one. */
+  getMessageStream(models?: readonly string[], only?: string): Observable<InboundMessage> {
     const names = models?.flatMap((model) => EVENTS.map((event) => `${model}.${event}`));
-    const messages = this.joined.pipe(switchMap((channels) => this.messagesOf(channels, names)));
+    const messages = this.joined.pipe(
+      map((channels) => channels.filter((name) => !only || name === only)),
+      switchMap((channels) => this.messagesOf(channels, names)),
+    );
     // What waits for the next burst must outlive a change of the channels.
     return new Observable((subscriber) =>
       messages.subscribe(inBursts((message) => subscriber.next(message))),

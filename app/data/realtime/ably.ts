@@ -5,7 +5,7 @@ import { afterFirstScreen } from '../loading/first-screen';
 import { forgetAnswers } from '../loading/throttle';
 import { inBursts } from './bursts';
 import { channelJoined$, messagesMissed$ } from './missed-messages';
-import type { RealtimeBackEnd, RecordHandler } from './realtime';
+import { readMessage, type RealtimeBackEnd, type RecordHandler } from './realtime';
 
 declare module '@app/kit' {
   interface Services {
@@ -138,12 +138,8 @@ export class AblyBackEnd implements RealtimeBackEnd {
   private tell(channel: string, { name, data }: InboundMessage): void {
     const handlers = this.handlers.get(name ?? '');
     if (!handlers?.length) return;
-    let record: object;
-    try {
-      record = JSON.parse(data as string) as object;
-    } catch {
-      return;
-    }
+    const record = readMessage(channel, data);
+    if (!record) return;
     for (const handler of handlers) {
       try {
         handler(channel, record);

@@ -80,12 +80,14 @@ describe('the messages of an event', () => {
     expect(listeners).toHaveLength(1);
     publish('demo', 'session.update');
     publish('demo', 'session.update', 'no record');
+    publish('demo', 'session.update', 'null');
+    publish('demo', 'session.update', '{"id":1,"app":"lastyear"}');
     publish('demo', 'session.create');
     expect(told).toEqual([]);
     await turn();
     expect(told).toEqual([
-      ['early', 'demo', { id: 1 }],
-      ['late', 'demo', { id: 1 }],
+      ['early', 'demo', { id: 1, app: 'demo' }],
+      ['late', 'demo', { id: 1, app: 'demo' }],
     ]);
   });
 
@@ -155,6 +157,21 @@ describe('the streams of messages', () => {
     service.connectToPublicChannel('a');
     following.unsubscribe();
     expect(listeners).toEqual([]);
+  });
+
+  it('give an event’s own records, also where these do not name it', async () => {
+    const { service, publish } = start('connected');
+    service.initialise().subscribe();
+    await turn();
+    const seen: unknown[] = [];
+    service.getRecordStream('a', ['note']).subscribe((message) => seen.push(message));
+    service.connectToPublicChannel('a');
+    service.connectToPublicChannel('b');
+    publish('a', 'note.create');
+    publish('b', 'note.update');
+    publish('a', 'note.update', '{"id":1,"app":"b"}');
+    await turn();
+    expect(seen).toEqual([{ name: 'note.create', record: { id: 1, app: 'a' } }]);
   });
 
   it('tell each event that opens whether there is a connection', async () => {

@@ -1,4 +1,5 @@
 import { Configurable, constant, inject, Injectable, later, type ServiceName } from '@app/kit';
+import { inEvent, type EventRecord } from '../record';
 
 declare module '@app/kit' {
   interface Services {
@@ -11,6 +12,20 @@ declare module '@app/kit' {
 
 /** Gets a record that changed on a channel; the channel is named by the event's URL name. */
 export type RecordHandler = (channel: string, record: object) => void;
+
+/** Reads what a channel tells: nothing when it cannot be read, or names another event than the channel's. */
+export function readMessage<R extends EventRecord>(channel: string, data: unknown): R | undefined {
+  let record: Partial<R> | null;
+  try {
+    record = JSON.parse(data as string) as Partial<R> | null;
+  } catch {
+    return undefined;
+  }
+  if (!record || typeof record !== 'object') return undefined;
+  // Themes may name their event by its number.
+  const isOfOther = typeof record.app === 'string' && record.app !== channel;
+  return isOfOther ? undefined : (inEvent(record, channel) as R);
+}
 
 /** A messaging service behind the facade. */
 export interface RealtimeBackEnd {

@@ -62,14 +62,11 @@ export const AppTheme = model<AppThemeRecord, ThemeMethods>('AppTheme', {
 function keepOneOfEach<T extends AppThemeRecord>(cache: ResourceCache<T>): void {
   const push = cache.push.bind(cache);
   cache.push = (raw, block) => {
-    push(raw, block);
-    for (const { id, app } of [raw].flat() as AppThemeRecord[]) {
-      const former = Object.values(cache.getData(block)).find(
-        (theme) => theme.id === id && theme.app !== app,
-      );
-      if (former) cache.remove(former.app, block);
+    const ids = [raw].flat().map((theme) => (theme as AppThemeRecord).id);
+    for (const former of Object.values(cache.getData(block))) {
+      if (ids.includes(former.id)) cache.remove(former.app, block);
     }
-    return cache;
+    return push(raw, block);
   };
 }
 

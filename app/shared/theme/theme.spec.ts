@@ -128,8 +128,10 @@ describe('the theme', () => {
   it('keeps one theme an event, whichever way the record names it', () => {
     const { cache } = layer.run(() => inject(AppTheme));
     cache.push(theme({ app: 1 as never }));
-    cache.push(theme({ primary_color: '#111111' }));
-    expect(cache.query().map((record) => record.getPrimaryColor())).toEqual(['#111111']);
+    for (const app of ['demo', undefined]) {
+      cache.push(theme({ app, primary_color: '#111111' }));
+      expect(cache.query().map((record) => record.getPrimaryColor())).toEqual(['#111111']);
+    }
   });
 });
 

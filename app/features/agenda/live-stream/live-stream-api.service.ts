@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { defer, map, type Observable } from 'rxjs';
 import { EnvironmentService } from '@app/data/environment/environment.service';
 import { HttpClient } from '@app/data/requests/http-client';
-import type { EventRecord } from '@app/data/record';
 import { listOf } from '@app/data/requests/list-of';
 import { publish } from '@app/kit';
 import type { LiveStream, LiveStreamModuleSettings } from './live-stream.models';
@@ -24,11 +23,11 @@ export class LiveStreamApiService {
   }
 
   fetchSingleLiveStream(app: string, id: number): Observable<LiveStream> {
-    return this.getRecord('apps/:app/live-streams/:id/', { app, id });
+    return this.getRecord('apps/:app/live-streams/:id/', { app, id }, 'id');
   }
 
   fetchLiveStreamModule(app: string, module: number): Observable<LiveStreamModuleSettings> {
-    return this.getRecord('apps/:app/modules/:module/livestream/', { app, module });
+    return this.getRecord('apps/:app/modules/:module/livestream/', { app, module }, 'module');
   }
 
   fetchPlaybackUrl(app: string, id: number): Observable<{ playback_url: string }> {
@@ -41,10 +40,10 @@ export class LiveStreamApiService {
   }
 
   /** A venue's network may answer in the server's place. */
-  private getRecord<T extends EventRecord>(path: string, values: Record<string, unknown>) {
+  private getRecord<T extends object>(path: string, values: Record<string, unknown>, key: keyof T) {
     return this.get<T>(path, values).pipe(
       map((record) => {
-        if (!record?.app) throw new Error('The answer is no record.');
+        if (record?.[key] == null) throw new Error('The answer is no record.');
         return record;
       }),
     );

@@ -1,13 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import { BehaviorSubject, Subject } from 'rxjs';
+import { BehaviorSubject } from 'rxjs';
 import { PolyfillService } from '@app/kit';
 import { ToastService } from '@app/shared/dialogs/toast.service';
 import { AnalyticsService } from '@app/shell/analytics/analytics.service';
-import { olderLayer } from '@app/testing/older-layer';
 import { livestreamModule, stream } from '@demo/records';
 import { LiveStreamAblyService } from './live-stream-ably.service';
 import { LiveStreamApiService } from './live-stream-api.service';
-import { streamMessages } from './live-stream-messages';
 import type { LiveStream } from './live-stream.models';
 import { LiveStreamRoutes } from './live-stream.routes';
 import { LiveStreamService } from './live-stream.service';
@@ -75,20 +73,6 @@ describe('a change of a stream', () => {
   ])('concerns who is at %j when it is %j: %s', (place, given, expected) => {
     const { told, isShown } = change(place, { status: 'active', ...given });
     expect([told.length > 0, isShown]).toEqual([expected, expected]);
-  });
-
-  it('counts only in its own event', () => {
-    const messages = new Subject<{ name: string; data: string }>();
-    const layer = olderLayer({
-      params: {},
-      fakes: { ablyMessagingService: { getMessageStream: () => messages as never } },
-    });
-    const seen: string[] = [];
-    layer.run(() => streamMessages('livestream')).subscribe(({ record }) => seen.push(record.app));
-    for (const app of ['lastyear', 'demo']) {
-      messages.next({ name: 'livestream.update', data: JSON.stringify(stream({ app })) });
-    }
-    expect(seen).toEqual(['demo']);
   });
 });
 

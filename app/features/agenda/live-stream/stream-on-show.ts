@@ -5,7 +5,6 @@ import { channelJoined$ } from '@app/data/realtime/missed-messages';
 import { inject, lifetime } from '@app/kit';
 import './live-stream-ably.service';
 import './live-stream-api.service';
-import { streamMessages } from './live-stream-messages';
 import { AblyEventType, type LiveStream } from './live-stream.models';
 import './player/live-stream-video-player.service';
 
@@ -21,6 +20,7 @@ export interface StreamOnShow {
 export function streamOnShow(getId: () => number, mayWatch = () => true): StreamOnShow {
   const api = inject('liveStreamApiService');
   const updates = inject('liveStreamAblyService');
+  const app = inject('$uiRouterGlobals').params['appUrl'] as string;
   const current = new BehaviorSubject<LiveStream | undefined>(undefined);
   let playbackUrl: string | undefined;
 
@@ -43,7 +43,9 @@ export function streamOnShow(getId: () => number, mayWatch = () => true): Stream
   });
   const life = lifetime();
   life.follow(
-    streamMessages<LiveStream>('livestream').pipe(filter(({ record }) => record.id === getId())),
+    inject('ablyMessagingService')
+      .getRecordStream<LiveStream>(app, ['livestream'])
+      .pipe(filter(({ record }) => record.id === getId())),
     ({ name, record }) => updates.realTimeUpdate(name, record, current),
   );
   // A replay has an address of its own.

@@ -27,14 +27,11 @@ export class GamificationService {
 
   /** `end$` ends following the changes. */
   initialiseLeaderboard(app: string, module: number, end$: Observable<unknown>): Promise<void> {
-    const changed$ = this.messages.getMessageStream(['challengemodule']).pipe(
-      filter(({ name }) => !!name?.endsWith('.update')),
-      filter(({ data }) => {
-        // Channels of events that were open before are still heard, and ids repeat.
-        const game = JSON.parse(data as string) as ChallengeModuleRecord;
-        return game.app === app && game.module === module;
-      }),
-    );
+    const changed$ = this.messages
+      .getRecordStream<ChallengeModuleRecord>(app, ['challengemodule'])
+      .pipe(
+        filter(({ name, record }) => name === 'challengemodule.update' && record.module === module),
+      );
     const missed$ = messagesMissed$.pipe(filter((channel) => channel === app));
     merge(changed$, missed$)
       .pipe(takeUntil(end$))

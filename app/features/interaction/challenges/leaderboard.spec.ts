@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { of, Subject, throwError } from 'rxjs';
 import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service';
 import { messagesMissed$ } from '@app/data/realtime/missed-messages';
+import { messagesFrom } from '@app/testing/messages';
 import { challengeModule } from '@demo/records';
 import { GamificationApiService } from './challenges-api.service';
 import { GamificationService } from './leaderboard.service';
@@ -13,7 +14,7 @@ it('the leaderboard is read again when its own game changes, also after a lost a
   const getLeaderboard = vi.fn(() => of({ next: null, results: [player(0)] }));
   TestBed.configureTestingModule({
     providers: [
-      { provide: AblyMessagingService, useValue: { getMessageStream: () => messages } },
+      { provide: AblyMessagingService, useValue: messagesFrom(messages) },
       { provide: GamificationApiService, useValue: { getLeaderboard } },
     ],
   });

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import type { InboundMessage } from 'ably';
 import {
   concat,
   defer,
@@ -19,7 +18,10 @@ import { QandASession } from '@app/api/models';
 import { isOwn, type Participant } from '@app/data/identity/participant.service';
 import { Pages } from '@app/data/loading/pages';
 import { throttleRequest } from '@app/data/loading/throttle';
-import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service';
+import {
+  AblyMessagingService,
+  type RecordMessage,
+} from '@app/data/realtime/ably-messaging.service';
 import { publish } from '@app/kit';
 import { QandaApiService } from './questions-api.service';
 import type { BoardRecord, QuestionRecord, VoteRecord } from './questions.models';
@@ -68,7 +70,7 @@ export class QandaService {
     this.questions.clear();
     over$.subscribe(() => (this.isOpen = false));
     this.messages
-      .getMessageStream(['qandaquestion', 'qandaquestionvote'])
+      .getRecordStream<QuestionRecord | VoteRecord>(app, ['qandaquestion', 'qandaquestionvote'])
       .pipe(takeUntil(over$))
       .subscribe((message) => this.take(message));
 
@@ -126,16 +128,15 @@ export class QandaService {
     return this.questions$.value?.find((question) => question.id === id);
   }
 
-  /** Answers may come late, and channels of events that were open before are still heard: their ids repeat here. */
+  /** Answers may come late, and ids repeat between events. */
   private isOfBoard({ app, qanda }: QuestionRecord): boolean {
     return app === this.appUrl && qanda === this.qandaId;
   }
 
-  private take({ name = '', data }: InboundMessage): void {
-    const record = JSON.parse(data as string) as QuestionRecord | VoteRecord;
+  private take({ name, record }: RecordMessage<QuestionRecord | VoteRecord>): void {
     const isNew = name.endsWith('.create');
     if ('question' in record) {
-      if (isNew && record.app === this.appUrl) this.votes.put(record);
+      if (isNew) this.votes.put(record);
     } else if (isNew) this.onSubmitQuestion(record);
     // A question that is deleted stays until the board is opened again.
     else if (name.endsWith('.update')) this.updateQuestion(record);

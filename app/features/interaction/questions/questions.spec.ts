@@ -8,6 +8,7 @@ import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service'
 import { OwnPersonService } from '@app/features/account/profile';
 import { inject, PolyfillService } from '@app/kit';
 import { eventLayer } from '@app/testing/event-layer';
+import { messagesFrom } from '@app/testing/messages';
 import { board, person, qandaModule, question, vote } from '@demo/records';
 import './questions-fetcher.service';
 import { Qanda, QandaModule, QandaQuestion } from './questions.models';
@@ -51,7 +52,7 @@ function start(answers: Record<string, unknown>, { isVisitor = false, app = 'dem
           url: (path: string, values: object) => `https://api.test/${apiPath(path, { ...values })}`,
         },
       },
-      { provide: AblyMessagingService, useValue: { getMessageStream: () => messages } },
+      { provide: AblyMessagingService, useValue: messagesFrom(messages) },
     ],
   });
   const publish = (name: string, record: object) => {

@@ -4,6 +4,7 @@ import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service'
 import { HttpClient } from '@app/data/requests/http-client';
 import { inject, PolyfillService, type Type } from '@app/kit';
 import { eventLayer } from '@app/testing/event-layer';
+import { messagesFrom } from '@app/testing/messages';
 import { comment, feedModule, person, post } from '@demo/records';
 import { ActivityFeedService } from './activity-feed.service';
 import { FeedModule, type FeedModuleRecord, type PostRecord } from './feed.models';
@@ -34,7 +35,7 @@ function feed(count: number, settings: Partial<FeedModuleRecord> = {}) {
   TestBed.configureTestingModule({
     providers: [
       { provide: HttpClient, useValue: { get: (url: string) => from(answer(url)) } },
-      { provide: AblyMessagingService, useValue: { getMessageStream: () => messages } },
+      { provide: AblyMessagingService, useValue: messagesFrom(messages) },
       {
         provide: PolyfillService,
         useValue: { getByClass: (type: Type<unknown>) => layer.run(() => inject(type)) },

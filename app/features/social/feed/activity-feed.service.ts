@@ -18,6 +18,7 @@ import { LATE } from '@app/data/loading/throttle';
 import { listOf } from '@app/data/requests/list-of';
 import type { PersonRecord } from '@app/data/people/people.models';
 import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service';
+import type { EventRecord } from '@app/data/record';
 import { PolyfillService, publish } from '@app/kit';
 import { ActivityFeedApiService, type PostsPage } from './activity-feed-api.service';
 import { FeedModerationService } from './feed-moderation.service';
@@ -218,8 +219,8 @@ export class ActivityFeedService {
     this.updatePost({ ...post, comments });
   }
 
-  realTimePostUpdates(until: Until): Observable<unknown> {
-    return this.getChanges<PostRecord>('feedpost', until).pipe(
+  realTimePostUpdates(until: Until, app = this.appUrl): Observable<unknown> {
+    return this.getChanges<PostRecord>(app, 'feedpost', until).pipe(
       tap(({ action, record: post }) => {
         if (action === 'create' && post.module === this.moduleId) this.onPostCreated(post);
         else if (action === 'update') this.onPostChanged(post);
@@ -232,8 +233,8 @@ export class ActivityFeedService {
     );
   }
 
-  realTimeCommentUpdates(until: Until): Observable<unknown> {
-    return this.getChanges<CommentRecord>('feedpostcomment', until).pipe(
+  realTimeCommentUpdates(until: Until, app = this.appUrl): Observable<unknown> {
+    return this.getChanges<CommentRecord>(app, 'feedpostcomment', until).pipe(
       tap(({ action, record: comment }) => {
         // What was deleted may come without its post.
         const post =
@@ -400,15 +401,10 @@ export class ActivityFeedService {
     this.newAblyPosts$.next(isShown ? [...others, id] : others);
   }
 
-  /** Channels of events that were open before are still joined, and their records may bear the same ids. */
-  private getChanges<R extends { app: string }>(model: string, until: Until) {
-    return this.messages.getMessageStream([model]).pipe(
+  private getChanges<R extends EventRecord>(app: string, model: string, until: Until) {
+    return this.messages.getRecordStream<R>(app, [model]).pipe(
       takeUntil(until),
-      map(({ name, data }) => ({
-        action: name!.split('.')[1],
-        record: JSON.parse(data as string) as R,
-      })),
-      filter(({ record }) => record.app === this.appUrl),
+      map(({ name, record }) => ({ action: name.split('.')[1], record })),
     );
   }
 

@@ -25,7 +25,7 @@ function show(record: PostRecord, content: string, answers: Record<string, unkno
   TestBed.configureTestingModule({
     providers: [
       { provide: HttpClient, useValue: {} },
-      { provide: AblyMessagingService, useValue: { getMessageStream: () => NEVER } },
+      { provide: AblyMessagingService, useValue: { getRecordStream: () => NEVER } },
     ],
   });
   const feed = TestBed.inject(ActivityFeedService);

@@ -1,10 +1,10 @@
 import { firstValueFrom, forkJoin } from 'rxjs';
 import { records } from '@app/data/loading/records';
+import '@app/data/realtime/ably-messaging.service';
 import { Component, inject, lifetime } from '@app/kit';
 import '@app/shared/records/records-notice.component';
 import type { AppComponent } from '@app/shell/app/app.component';
 import '../live-stream-api.service';
-import { streamMessages } from '../live-stream-messages';
 import {
   AblyEventType,
   type LiveStream,
@@ -54,12 +54,14 @@ export class LiveStreamModuleListComponent {
 
   constructor() {
     const life = lifetime();
-    life.follow(streamMessages<LiveStream>('livestream'), ({ name, record }) => {
+    const app = inject('$uiRouterGlobals').params['appUrl'] as string;
+    const messages = inject('ablyMessagingService');
+    life.follow(messages.getRecordStream<LiveStream>(app, ['livestream']), ({ name, record }) => {
       if (name !== AblyEventType.StreamUpdate) return;
       this.streams = this.streams?.map((stream) => (stream.id === record.id ? record : stream));
     });
     life.follow(
-      streamMessages<LiveStreamModuleSettings>('livestreammodule'),
+      messages.getRecordStream<LiveStreamModuleSettings>(app, ['livestreammodule']),
       ({ name, record }) => {
         const isOwn = name === AblyEventType.StreamModuleUpdate && record.module === this.moduleId;
         if (isOwn) this.settings = record;

@@ -20,6 +20,7 @@ import template from './feed-post-view.component.html';
 })
 export class FeedPostViewComponent {
   postId!: number;
+  private readonly app = inject('$uiRouterGlobals').params['appUrl'] as string;
   private readonly feed = inject('activityFeedService');
   private readonly fetchSettings = inject('$txResourceService').curryModuleResourceFetcher(
     inject(FeedModule),
@@ -43,10 +44,10 @@ export class FeedPostViewComponent {
 
   $onInit(): void {
     this.navigation.stamp();
-    const { feed, life, unsubscribe$ } = this;
+    const { app, feed, life, unsubscribe$ } = this;
     life.follow(feed.getPost(this.postId, unsubscribe$), (post) => this.show(post));
-    life.follow(feed.realTimePostUpdates(unsubscribe$), noop);
-    life.follow(feed.realTimeCommentUpdates(unsubscribe$), noop);
+    life.follow(feed.realTimePostUpdates(unsubscribe$, app), noop);
+    life.follow(feed.realTimeCommentUpdates(unsubscribe$, app), noop);
   }
 
   $onDestroy(): void {
