@@ -1,3 +1,8 @@
+import { afterEach } from 'vitest';
+
+// The next test has a device of its own.
+afterEach(() => localStorage.clear());
+
 /** What the tests' page lacks of a browser. */
 
 Object.assign(HTMLDialogElement.prototype, {

@@ -31,6 +31,12 @@ export class DeviceStorage {
     return typeof value === 'string' ? value : undefined;
   }
 
+  /** Whose values are there, of all that begin so. */
+  getKeys(start: string): string[] {
+    const keys = new Set([...storedKeys(), ...this.read.keys()]);
+    return [...keys].filter((key) => key.startsWith(start) && this.get(key) !== undefined);
+  }
+
   clear(key: string): this {
     this.read.delete(key);
     try {
@@ -50,6 +56,14 @@ function read(key: string): string | null {
     return localStorage.getItem(key);
   } catch {
     return null;
+  }
+}
+
+function storedKeys(): string[] {
+  try {
+    return Object.keys(localStorage);
+  } catch {
+    return [];
   }
 }
 

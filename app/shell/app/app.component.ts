@@ -6,6 +6,7 @@ import { BootstrapperService } from '@app/data/loading/bootstrapper.service';
 import { afterFirstScreen } from '@app/data/loading/first-screen';
 import '@app/data/realtime/ably-messaging.service';
 import { messagesMissed$ } from '@app/data/realtime/missed-messages';
+import { TypedService } from '@app/data/storage/typed.service';
 import { dateHabits } from '@app/shared/dates/date-habits';
 import '@app/shared/frame';
 import { AppTheme, type AppThemeRecord } from '@app/shared/theme/theme.models';
@@ -63,6 +64,7 @@ export class AppComponent {
   private readonly terms = inject('tosUserService');
   private readonly title = inject('$txThemeTitle');
   private readonly token = inject('$txAuthToken');
+  private readonly typed = inject(TypedService);
 
   $onInit(): void {
     if (!this.urlName || this.urlName === 'null') return;
@@ -174,6 +176,7 @@ export class AppComponent {
   logout(): void {
     this.analytics.emit(GoogleAnalyticEventType.Logout, this.getUsername());
     if (this.app) this.passcode.clear(this.app.url_name);
+    this.typed.forget();
     this.token.clear();
     if (!this.signedOut.leavePrivateScreen()) this.reload();
   }

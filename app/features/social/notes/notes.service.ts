@@ -1,9 +1,9 @@
-import { pick } from 'es-toolkit';
 import { inject, Injectable } from '@app/kit';
+import { TypedService } from '@app/data/storage/typed.service';
 import { $txNote, type Note, type NoteRecord } from './notes.models';
 
 /** What the attendee changes in a note. */
-const WRITTEN = ['title', 'body', 'images'] as const;
+const WRITTEN = { fields: ['title', 'body', 'images'], isLasting: true };
 export const LONGEST_TITLE = 128;
 
 /** The signed-in attendee's own notes. */
@@ -12,16 +12,15 @@ export class NotesService {
   private readonly Note = inject($txNote);
   private readonly cache = this.Note.cache;
   private readonly token = inject('$txAuthToken');
-  /** The notes that were edited, each beside what the server has. */
-  private readonly edited = new Map<string, { note: Note; stored: NoteRecord }>();
+  private readonly typed = inject(TypedService);
   private writes = 0;
 
   getNotes(app: string, filter?: (note: Note) => boolean): readonly Note[] {
     return this.cache.query({ app, user: this.getUser() }, filter);
   }
 
-  getNote(id: number): Note | undefined {
-    const note = this.cache.single(id);
+  getNote(id: number, app?: string): Note | undefined {
+    const note = this.cache.getData(app)[id];
     return note?.user === this.getUser() ? note : undefined;
   }
 
@@ -68,7 +67,10 @@ export class NotesService {
   async delete(app: string, ids: readonly number[]): Promise<void> {
     await this.Note.bulkDelete(app, this.getUser()!, ids);
     this.writes++;
-    for (const id of ids) this.cache.remove(id, app);
+    for (const id of ids) {
+      this.typed.stored(app, placeOf({ id }));
+      this.cache.remove(id, app);
+    }
   }
 
   async email(app: string): Promise<void> {
@@ -76,21 +78,17 @@ export class NotesService {
   }
 
   /**
-   * The cached record itself: what is typed into it shows in the list. When a later answer or message has replaced
-   * the record, what was typed and not saved is there again all the same.
+   * The cached record itself: what is typed into it shows in the list. A later one that takes its place has what was
+   * typed and not saved, too. `held` is the one that a caller has, which the server may not know yet.
    */
-  edit(id: number): Note | undefined {
-    const note = this.getNote(id);
-    const before = note && this.edited.get(keyOf(note));
-    if (!note || before?.note === note) return note;
-    this.edited.set(keyOf(note), { note, stored: { ...note } });
-    return before ? Object.assign(note, changesOf(before.note, before.stored)) : note;
+  edit(id: number, held?: Note): Note | undefined {
+    const note = this.getNote(held?.id ?? id, held?.app) ?? held;
+    return note && this.typed.edit(note.app, placeOf(note), note, WRITTEN);
   }
 
   /** Gives the server's latest record of a note, with what is typed here and not saved yet. */
   async refresh(app: string, id: number): Promise<Note | undefined> {
-    this.cache.push(await this.Note.get({ app, id, user: this.getUser() }).$promise, app);
-    return this.edit(id);
+    return this.take(app, await this.Note.get({ app, id, user: this.getUser() }).$promise);
   }
 
   /** Sends a note as it stands. What is changed before the answer comes stays changed. */
@@ -100,9 +98,16 @@ export class NotesService {
     if (!this.canSave(note)) delete (sent as Partial<NoteRecord>).title;
     const answer = await new this.Note(sent).$save();
     this.writes++;
-    Object.assign(note, answer, changesOf(note, sent));
-    this.edited.set(keyOf(note), { note, stored: { ...answer } });
-    this.cache.push(note, note.app);
+    this.typed.stored(note.app, placeOf(note), sent);
+    note.id = answer.id;
+    this.take(note.app, answer);
+  }
+
+  private take(app: string, answer: Note): Note | undefined {
+    this.cache.push(answer, app);
+    const note = this.edit(answer.id, answer);
+    this.typed.stored(app, placeOf(answer), answer);
+    return note;
   }
 
   private getUser(): string | undefined {
@@ -110,14 +115,6 @@ export class NotesService {
   }
 }
 
-/** Ids repeat between events. */
-function keyOf({ app, id }: Note): string {
-  return `${app} ${id}`;
-}
-
-function changesOf(note: NoteRecord, before: NoteRecord): Partial<NoteRecord> {
-  return pick(
-    note,
-    WRITTEN.filter((field) => note[field] !== before[field]),
-  );
+function placeOf({ id }: Pick<NoteRecord, 'id'>): string {
+  return `note ${id}`;
 }

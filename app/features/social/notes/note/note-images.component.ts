@@ -106,7 +106,8 @@ export class NoteImagesComponent {
     this.media.setLoadingStatus(false);
   }
 
-  private async append(note: Note, addresses: string[]): Promise<void> {
+  private async append(before: Note, addresses: string[]): Promise<void> {
+    const note = this.notes.edit(before.id, before)!;
     // A new note cannot be made for a picture alone.
     if (!note.id && !this.notes.canSave(note)) {
       void this.toasts.error(this.$translate.instant('NOTES_NOT_UPLOADED'));

@@ -26,7 +26,6 @@ export class NoteComponent {
   objectId?: NoteRecord['object_id'];
   contentType?: NoteRecord['content_type'];
   contentObject?: NoteRecord['content_object'];
-  note?: Note;
   saving = false;
 
   private readonly txApp!: Pick<AppComponent, 'getApp' | 'getUrlName'>;
@@ -39,10 +38,12 @@ export class NoteComponent {
   private readonly toasts = inject('$txToast');
   private readonly token = inject('$txAuthToken');
   private isOver = false;
+  /** The note that is still to be made. */
+  private made?: Note;
 
   readonly records = records({
     // The note may come with the event's other lists, too.
-    record: { cached: () => (this.note ??= this.getNote()), ask: () => this.syncNote() },
+    record: { cached: () => this.note, ask: () => this.syncNote() },
   });
 
   constructor() {
@@ -52,7 +53,7 @@ export class NoteComponent {
   $onInit(): void {
     this.navigation.stamp();
     if (!Number.isNaN(this.noteId)) return;
-    this.note = new this.Note({
+    this.made = new this.Note({
       app: this.txApp.getUrlName(),
       user: this.token.getUsername(),
       title: '',
@@ -64,13 +65,17 @@ export class NoteComponent {
     });
   }
 
+  get note(): Note | undefined {
+    return this.notes.edit(this.noteId, this.made);
+  }
+
   getNote(): Note | undefined {
-    return this.notes.edit(this.noteId);
+    return this.note;
   }
 
   async syncNote(): Promise<void> {
     if (Number.isNaN(this.noteId)) return;
-    this.note = await this.notes.refresh(this.txApp.getUrlName(), this.noteId);
+    await this.notes.refresh(this.txApp.getUrlName(), this.noteId);
   }
 
   async saveNote(): Promise<void> {
