@@ -26,7 +26,6 @@ const me = person({ id: 5, first_name: 'Ann', last_name: 'Lee', company: 'Acme' 
 function start(answers: Record<string, unknown>, { isVisitor = false, app = 'demo' } = {}) {
   const messages = new Subject<{ name: string; data: string }>();
   const tell = vi.fn();
-  const place: Record<string, unknown> = {};
   const layer = eventLayer({
     answers,
     fakes: {
@@ -38,7 +37,6 @@ function start(answers: Record<string, unknown>, { isVisitor = false, app = 'dem
     frame: { getApp: () => ({ timezone: 'Europe/Athens' }) },
     me: () => (isVisitor ? undefined : me),
     params: { id: '31', qandaId: '12', appUrl: app },
-    place,
   });
   TestBed.resetTestingModule().configureTestingModule({
     providers: [
@@ -59,7 +57,7 @@ function start(answers: Record<string, unknown>, { isVisitor = false, app = 'dem
     messages.next({ name, data: JSON.stringify(record) });
     layer.check();
   };
-  return { ...layer, answers, place, publish, tell };
+  return { ...layer, answers, publish, tell };
 }
 
 beforeEach(() => {
@@ -198,8 +196,10 @@ describe('a board', () => {
   });
 
   it('keeps what was typed until it is saved, and lists it once', async () => {
-    const { answers, bodyOf, button, host, listed, place, publish, settle, tell, write } =
-      await open({}, []);
+    const { answers, bodyOf, button, host, listed, publish, settle, tell, write } = await open(
+      {},
+      [],
+    );
     button('Ask A Question').click();
     expect(button('Submit').disabled).toBe(true);
     write('   ');
@@ -210,7 +210,7 @@ describe('a board', () => {
     await settle();
     expect(tell).toHaveBeenCalledOnce();
     expect(host.querySelector('textarea')!.value.trim()).toBe('Why?');
-    expect(place['question']).toMatchObject({ text: 'Why?', isOpen: true });
+    expect(JSON.stringify(localStorage)).toContain('Why?');
 
     const saved = question({ id: 77, text: 'Why?' });
     answers[QUESTIONS] = saved;
@@ -226,7 +226,7 @@ describe('a board', () => {
       is_visible: true,
     });
     expect([listed(), host.querySelector('textarea')]).toEqual(['Why?', null]);
-    expect(place['question']).toMatchObject({ text: '', isOpen: false });
+    expect(JSON.stringify(localStorage)).not.toContain('Why?');
   });
 
   it('takes a question once it is known who asks', async () => {

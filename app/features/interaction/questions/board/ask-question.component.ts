@@ -1,13 +1,11 @@
+import { isOwn, ParticipantService } from '@app/data/identity/participant.service';
+import { Outbox } from '@app/data/requests/outbox';
 import { Component, inject } from '@app/kit';
 import '@app/shared/forms/limit.directive';
+import type { QuestionRecord } from '../questions.models';
 import type { BoardComponent } from './board.component';
 import template from './ask-question.component.html';
 import style from './ask-question.component.css';
-
-interface Draft {
-  text: string;
-  isOpen: boolean;
-}
 
 /** The button that opens a form for a question, and the form. */
 @Component({
@@ -18,39 +16,37 @@ interface Draft {
 })
 export class AskQuestionComponent {
   board!: BoardComponent;
-  submitting = false;
-  /** Lies beside the screen's place in the history: whoever comes back finds what they had typed. */
-  draft!: Draft;
+  isOpen = false;
 
   private readonly host = inject('$element')[0]!;
-  private readonly navigation = inject('$txNavigation');
+  private readonly participants = inject(ParticipantService);
+
+  readonly outbox = new Outbox<QuestionRecord>({
+    place: () => `question ${this.board.qandaId}`,
+    getListed: () => this.board.service.questions$.value,
+    isOwn: ({ asked_by, anonymous_id }) =>
+      isOwn(this.participants.current(), asked_by, anonymous_id),
+    ask: () => this.board.service.questions.again(true),
+  });
 
   $onInit(): void {
-    const kept = this.navigation.getData('question') as Draft | undefined;
-    this.draft = kept ?? { text: '', isOpen: false };
-    this.navigation.setData('question', this.draft);
-    this.open(this.draft.isOpen);
+    this.open(!!this.outbox.draft.text);
   }
 
   toggle(): void {
-    this.open(!this.draft.isOpen);
+    this.open(!this.isOpen);
     // Phones open their keyboard within the tap only.
     queueMicrotask(() => this.focus('textarea') || this.focus('button'));
   }
 
   async submit(): Promise<void> {
-    if (this.submitting) return;
-    this.submitting = true;
-    const saved = await this.board.submitQuestion(this.draft.text);
-    this.submitting = false;
-    if (!saved) return;
-    this.draft.text = '';
+    if (!(await this.outbox.send((text) => this.board.submitQuestion(text)))) return;
     this.open(false);
     this.focus('button');
   }
 
   private open(isOpen: boolean): void {
-    this.draft.isOpen = isOpen;
+    this.isOpen = isOpen;
     this.host.classList.toggle('is-open', isOpen);
   }
 

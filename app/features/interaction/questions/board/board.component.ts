@@ -35,7 +35,6 @@ export class BoardComponent {
   private readonly $translate = inject('$translate');
   private readonly Question = inject(QandaQuestion);
   private readonly boards = inject(Qanda).cache;
-  private readonly failures = inject('$txFailures');
   private readonly fetcher = inject('$txQandaService');
   private readonly menu = inject(SidebarRightService);
   private readonly navigation = inject('$txNavigation');
@@ -142,7 +141,7 @@ export class BoardComponent {
     void this.menu.open();
   }
 
-  /** Gives the saved question, or nothing when it was not taken. */
+  /** Gives the saved question, or nothing when nobody is there any more to ask it. */
   async submitQuestion(text: string): Promise<QuestionRecord | undefined> {
     const question = new this.Question({
       app: this.txApp.getUrlName(),
@@ -152,23 +151,18 @@ export class BoardComponent {
       ...(!this.getQanda()!.is_moderated && { is_visible: true }),
     });
     void this.toasts.notify(this.$translate.instant('QANDA_SUBMITTING_QUESTION_STATUS'));
-    try {
-      // Asked by nobody, it would not count as the attendee's own.
-      if (this.token.isAuthenticated() && !(await this.person.ready())) return undefined;
-      const { person, anonymousId } = this.participants.current();
-      Object.assign(question, {
-        asked_by: person,
-        anonymous_id: anonymousId,
-        ...(anonymousId && { display_name: 'Anonymous' }),
-      });
-      const saved = await question.$save();
-      this.service.onSubmitQuestion(saved);
-      void this.toasts.success(this.$translate.instant('QANDA_SUBMITTING_QUESTION_SUCCESS'));
-      return saved;
-    } catch (failure) {
-      this.failures.tell(failure);
-      return undefined;
-    }
+    // Asked by nobody, it would not count as the attendee's own.
+    if (this.token.isAuthenticated() && !(await this.person.ready())) return undefined;
+    const { person, anonymousId } = this.participants.current();
+    Object.assign(question, {
+      asked_by: person,
+      anonymous_id: anonymousId,
+      ...(anonymousId && { display_name: 'Anonymous' }),
+    });
+    const saved = await question.$save();
+    this.service.onSubmitQuestion(saved);
+    void this.toasts.success(this.$translate.instant('QANDA_SUBMITTING_QUESTION_SUCCESS'));
+    return saved;
   }
 
   private async open(app: string): Promise<void> {

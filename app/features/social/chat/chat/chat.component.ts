@@ -4,13 +4,13 @@ import { Component, derived, inject, lifetime } from '@app/kit';
 import { BrowserVisibilityService } from '@app/data/device/browser-visibility.service';
 import type { Person } from '@app/data/people/people.models';
 import { channelJoined$ } from '@app/data/realtime/missed-messages';
+import { Outbox } from '@app/data/requests/outbox';
 import { ownRecords } from '@app/features/account/profile';
 import '@app/features/directory/people';
 import { formatDate, type Moment } from '@app/shared/dates/dates';
 import '@app/shared/lists/long-rows.component';
 import '@app/shared/records/records-notice.component';
 import type { AppComponent } from '@app/shell/app/app.component';
-import { ChatDraftsService } from '../chat-drafts.service';
 import '../chat-login.component';
 import { ChatPeersService } from '../chat-peers.service';
 import { Chat, ChatMessage } from '../chat.models';
@@ -34,14 +34,9 @@ const UNFOLDING = 500;
 export class ChatComponent {
   chatId!: number;
   txApp!: Pick<AppComponent, 'getUrlName'>;
-  /** What is being written. */
-  chatmessage!: ChatMessage;
-  sending = false;
 
   private readonly Chat = inject(Chat);
   private readonly ChatMessage = inject(ChatMessage);
-  private readonly drafts = inject(ChatDraftsService);
-  private readonly failures = inject('$txFailures');
   private readonly life = lifetime();
   private readonly navigation = inject('$txNavigation');
   private readonly peers = inject(ChatPeersService);
@@ -57,6 +52,13 @@ export class ChatComponent {
   readonly records = ownRecords({
     record: { cached: () => this.getChat(), ask: () => this.peers.sync() },
     lists: { messages: () => this.syncChatMessages() },
+  });
+
+  readonly outbox = new Outbox<ChatMessage>({
+    place: () => `chat ${this.chatId}`,
+    getListed: () => (this.records.lists.messages === 'loaded' ? this.getMessages() : undefined),
+    isOwn: ({ sender }) => sender === this.getPerson()?.id,
+    ask: () => this.syncChatMessages(),
   });
 
   /** Earliest first. */
@@ -95,7 +97,6 @@ export class ChatComponent {
     const joined$ = channelJoined$.pipe(filter((app) => app === this.getAppUrl()));
     this.life.follow(joined$, () => this.records.again());
     this.navigation.stamp();
-    this.newChatMessage();
   }
 
   isVisitor(): boolean {
@@ -132,24 +133,22 @@ export class ChatComponent {
     return this.token.getPerson();
   }
 
-  newChatMessage(): void {
-    this.chatmessage = this.drafts.of(this.getAppUrl(), this.chatId);
+  /** The field is free at once for the next message; one that does not get through comes back to it. */
+  get text(): string {
+    const { sending = '', text } = this.outbox.draft;
+    return text.slice(sending.length).trimStart();
+  }
+  set text(typed: string) {
+    const { draft } = this.outbox;
+    draft.text = [draft.sending, typed].filter(Boolean).join('\n');
   }
 
-  /** The field is free at once for the next message; one that does not get through comes back to it. */
   async onSubmitMessage(): Promise<void> {
-    if (this.sending) return;
-    const draft = this.chatmessage;
-    const message = new this.ChatMessage({ ...draft });
-    draft.text = '';
-    this.sending = true;
-    try {
-      this.ChatMessage.cache.push(await message.$save(), draft.app);
-    } catch (failure) {
-      draft.text = [message.text, draft.text].filter(Boolean).join('\n');
-      this.failures.tell(failure);
-    }
-    this.sending = false;
+    const { chatId: chat } = this;
+    const app = this.getAppUrl();
+    await this.outbox.send(async (text) =>
+      this.ChatMessage.cache.push(await new this.ChatMessage({ app, chat, text }).$save(), app),
+    );
   }
 
   isTimeBreak(time: Moment, previous: Moment): boolean {

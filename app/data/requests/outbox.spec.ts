@@ -1,0 +1,89 @@
+import { Component } from '@app/kit';
+import { eventLayer } from '@app/testing/event-layer';
+import { Outbox } from './outbox';
+
+interface Said {
+  id: number;
+  text: string;
+  by: string;
+}
+
+let listed: Said[] | undefined;
+let ask: () => Promise<unknown>;
+
+@Component({ selector: 'txOutboxHost', template: '' })
+export class OutboxHostComponent {
+  readonly outbox = new Outbox<Said>({
+    place: () => 'chat 1',
+    getListed: () => listed,
+    isOwn: ({ by }) => by === 'ann',
+    ask: () => ask(),
+  });
+}
+
+/** The page, loaded anew on the same device. */
+function open() {
+  const tell = vi.fn();
+  const layer = eventLayer({ fakes: { $txFailures: { tell } }, params: {} });
+  const { element } = layer.render('<tx-outbox-host></tx-outbox-host>');
+  const { outbox } = element.controller('txOutboxHost') as OutboxHostComponent;
+  const save = vi.fn((_text: string): Promise<unknown> => Promise.reject(new Error('No answer')));
+  const send = async (text = outbox.draft.text) => {
+    outbox.draft.text = text;
+    const isSent = await outbox.send(save);
+    layer.check();
+    return isSent;
+  };
+  return { ...layer, outbox, save, send, tell };
+}
+
+const said = (id: number, text = 'Hi', by = 'ann') => ({ id, text, by });
+
+describe('what is sent', () => {
+  beforeEach(() => {
+    listed = [said(1)];
+    ask = () => Promise.resolve();
+  });
+
+  it('counts as sent when only its answer was lost', async () => {
+    const { outbox, save, send, tell } = open();
+    ask = async () => (listed = [said(3), said(1)]);
+    const sending = send('Hi');
+    outbox.draft.text += '\nNext';
+    expect([await send(), await sending]).toEqual([false, true]);
+    expect([outbox.draft.text, outbox.isSending]).toEqual(['Next', false]);
+    expect([save.mock.calls.length, tell.mock.calls.length]).toEqual([1, 0]);
+  });
+
+  it.each([
+    ['nothing newer is there', [said(1)]],
+    ['somebody else says the same', [said(1), said(2, 'Hi', 'ben')]],
+  ])('has failed when %s', async (_what, list) => {
+    const { outbox, save, send, tell } = open();
+    ask = async () => (listed = list);
+    expect([await send('Hi'), outbox.draft.text]).toEqual([false, 'Hi']);
+    expect(tell).toHaveBeenCalledOnce();
+    save.mockResolvedValue({});
+    expect([await send(), outbox.draft.text]).toEqual([true, '']);
+    expect(save).toHaveBeenCalledTimes(2);
+  });
+
+  it('is looked for before it goes out once more, also after a reload', async () => {
+    ask = () => Promise.reject(new Error('No network'));
+    await open().send('Hi');
+    const later = open();
+    expect([await later.send(), later.outbox.draft.text]).toEqual([false, 'Hi']);
+    ask = async () => (listed = [said(1), said(2)]);
+    expect([await later.send(), later.outbox.draft.text]).toEqual([true, '']);
+    expect(later.save).not.toHaveBeenCalled();
+  });
+
+  it('leaves the field when it comes late', async () => {
+    ask = () => Promise.reject(new Error('No network'));
+    const { check, outbox, send } = open();
+    await send('Hi');
+    listed = [said(1), said(2)];
+    check();
+    expect(outbox.draft.text).toBe('');
+  });
+});

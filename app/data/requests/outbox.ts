@@ -1,0 +1,109 @@
+import { inject } from '@app/kit';
+import { inTime } from '../loading/wait';
+import { TypedService } from '../storage/typed.service';
+
+interface Draft {
+  text: string;
+  /** What went out last, while it is not known whether it came, and the newest record of that time. */
+  sent?: { text: string; after: number };
+  /** What is on its way. */
+  sending?: string;
+  /** The chosen file; once that is uploaded, its address. */
+  photo?: File | string;
+}
+
+interface Said {
+  readonly id: number;
+  readonly text: string;
+}
+
+interface Rules<T> {
+  /** Where it is typed: see `TypedService`. */
+  place(): string;
+  /** The records among which it comes; nothing while it is not known which there are. */
+  getListed(): readonly T[] | undefined;
+  isOwn(record: T): boolean;
+  /** Reads the latest of them. */
+  ask(): PromiseLike<unknown>;
+}
+
+/** How long a failure waits for the list that may hold the record all the same. */
+const LONGEST = 5000;
+const EMPTY: Draft = { text: '', sent: undefined };
+
+/**
+ * Keeps what is typed at a place, and sends it once. Where a request fails, its answer alone may be lost: then the
+ * event's channel or the next list brings the record, and it leaves the field. Make one in a field of a component.
+ */
+export class Outbox<T extends Said> {
+  private readonly app = inject('$uiRouterGlobals').params['appUrl'] as string;
+  private readonly failures = inject('$txFailures');
+  private readonly typed = inject(TypedService);
+
+  constructor(private readonly rules: Rules<T>) {
+    inject('$scope').$watch(() => {
+      if (!this.isSending && this.hasCome(this.draft)) settle(this.draft);
+    });
+  }
+
+  get draft(): Draft {
+    return this.typed.draft(this.app, this.rules.place(), EMPTY);
+  }
+
+  get isSending(): boolean {
+    return this.draft.sending !== undefined;
+  }
+
+  /**
+   * Tells whether the server has it; if not, the attendee has been told why. `save` gives nothing where it was not sent,
+   * as nobody is there any more to send it.
+   */
+  async send(save: (text: string) => PromiseLike<unknown>): Promise<boolean> {
+    const { draft } = this;
+    if (this.isSending) return false;
+    draft.sending = draft.text;
+    const hasCome = await this.deliver(draft, save).catch(async (failure: unknown) => {
+      const isThere = await inTime(this.look(draft), LONGEST).catch(() => false);
+      if (!isThere) this.failures.tell(failure);
+      return !!isThere;
+    });
+    if (hasCome) settle(draft);
+    draft.sending = undefined;
+    return hasCome;
+  }
+
+  private async deliver(
+    draft: Draft,
+    save: (text: string) => PromiseLike<unknown>,
+  ): Promise<boolean> {
+    const text = draft.sending!;
+    // An earlier try may have got through.
+    if (draft.sent?.text === text && (await this.look(draft))) return true;
+    draft.sent = this.note(text);
+    return !!(await save(text));
+  }
+
+  private note(text: string): Draft['sent'] {
+    const listed = this.rules.getListed();
+    return listed && { text, after: Math.max(0, ...listed.map(({ id }) => id)) };
+  }
+
+  private async look(draft: Draft): Promise<boolean> {
+    if (draft.sent && !this.hasCome(draft)) await this.rules.ask();
+    return this.hasCome(draft);
+  }
+
+  private hasCome({ sent }: Draft): boolean {
+    const isSent = (record: T) =>
+      record.id > sent!.after && record.text === sent!.text && this.rules.isOwn(record);
+    return !!sent && !!this.rules.getListed()?.some(isSent);
+  }
+}
+
+/** What was typed since stays. */
+function settle(draft: Draft): void {
+  const { sending, sent, text } = draft;
+  const gone = sending ?? sent!.text;
+  const rest = text.startsWith(gone) ? text.slice(gone.length).trimStart() : text;
+  Object.assign(draft, { text: rest, sent: undefined, photo: undefined });
+}
