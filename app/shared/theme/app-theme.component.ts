@@ -1,5 +1,4 @@
-import { map } from 'rxjs';
-import { Component, inject, lifetime } from '@app/kit';
+import { Component, inject } from '@app/kit';
 import type { App } from '@app/data/app/app.models';
 import { afterFirstScreen } from '@app/data/loading/first-screen';
 import { AppThemeLoaderService } from './app-theme-loader.service';
@@ -10,40 +9,29 @@ import { AppTheme, type AppThemeRecord } from './theme.models';
 export class AppThemeComponent {
   txApp!: { getApp(): App | undefined };
   private readonly loader = inject(AppThemeLoaderService);
-  private readonly themes = inject(AppTheme).cache.observer;
-  private readonly life = lifetime();
+  private readonly AppTheme = inject(AppTheme);
   private latest?: AppThemeRecord;
   private readonly splash = inject('$txSplashscreen');
 
-  $onInit(): void {
-    const theme$ = this.themes.pipe(
-      map((themes) => {
-        const app = this.txApp.getApp();
-        return themes.find((theme) => app && isOf(theme, app));
-      }),
-    );
-    this.life.follow(theme$, (theme) => {
-      const event = this.txApp.getApp()?.url_name;
-      if (event) this.loader.enter(event);
-      if (!theme) return;
-      this.loader.applyAppTheme_colors(theme);
-      this.loader.applyAppTheme_font(theme);
-      this.loader.applyAppTheme_css(theme);
-      void this.applyPictures(theme);
-    });
+  /** Records are replaced whole: a look at which one is there is enough. */
+  $doCheck(): void {
+    const app = this.txApp.getApp();
+    if (!app) return;
+    this.loader.enter(app.url_name);
+    const theme = this.AppTheme.of(app);
+    if (!theme || theme === this.latest) return;
+    this.latest = theme;
+    this.loader.applyAppTheme_colors(theme);
+    this.loader.applyAppTheme_font(theme);
+    this.loader.applyAppTheme_css(theme);
+    void this.applyPictures(theme);
   }
 
   /** The page's icon, and the splash before the next event. */
   private async applyPictures(theme: AppThemeRecord): Promise<void> {
-    this.latest = theme;
     await afterFirstScreen();
     if (theme !== this.latest) return;
     this.loader.applyAppTheme_icon(theme);
     if (theme.banner_image) this.splash.setImage(theme.banner_image);
   }
-}
-
-/** A record names its event by number or by URL name. */
-function isOf(theme: { app: unknown }, app: App): boolean {
-  return theme.app === app.url_name || theme.app === app.id;
 }

@@ -1,3 +1,4 @@
+import type { AppRecord } from '@app/data/app/app.models';
 import type { ResourceCache } from '@app/data/cache/resource-cache';
 import { model } from '@app/data/models/model';
 import type { FontStyle } from '@app/data/app/font-style';
@@ -29,7 +30,12 @@ interface ThemeMethods {
   getWarnColor(): string | null;
 }
 
-export const AppTheme = model<AppThemeRecord, ThemeMethods>('AppTheme', {
+interface ThemeCalls {
+  /** The event's theme: a record of its own, or one that came inside the event's. */
+  of(app: Pick<AppRecord, 'id' | 'url_name' | 'theme'>): AppThemeRecord | undefined;
+}
+
+export const AppTheme = model<AppThemeRecord, ThemeMethods, ThemeCalls>('AppTheme', {
   path: 'apps/:app/theme/',
   cache: 'apptheme',
   id: 'app',
@@ -51,7 +57,12 @@ export const AppTheme = model<AppThemeRecord, ThemeMethods>('AppTheme', {
   }),
   statics({ cache }) {
     keepOneOfEach(cache);
-    return {};
+    return {
+      of({ id, url_name, theme }) {
+        const inside = theme && typeof theme === 'object' ? theme : undefined;
+        return cache.single(url_name) ?? cache.single(id) ?? inside;
+      },
+    };
   },
 });
 

@@ -10,7 +10,13 @@ import { AppTheme } from './theme.models';
 import { themeModule } from './theme.module';
 
 let block: string;
-shell({ getApp: () => app({ url_name: block, id: block === 'demo' ? 1 : 2 }) });
+/** Its theme came inside the event's own record. */
+const next = app({
+  url_name: 'next',
+  id: 2,
+  theme: theme({ primary_color: '#222222', app_css: 'p {}' }),
+});
+shell({ getApp: () => (block === 'demo' ? app() : next) });
 
 describe('the theme', () => {
   let layer: ReturnType<typeof olderLayer>;
@@ -110,6 +116,8 @@ describe('the theme', () => {
     apps.push(app({ url_name: 'next', id: 2, font_config }));
     layer.check();
     expect([fonts(), css(), icons()]).toEqual(['"Plain", var(--tx-font)', '', 0]);
+    layer.render('<tx-app><tx-app-theme></tx-app-theme></tx-app>');
+    expect([style.getPropertyValue('--tx-primary'), css()]).toEqual(['#222222', 'p {}']);
   });
 
   it.each([

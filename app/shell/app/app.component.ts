@@ -131,8 +131,7 @@ export class AppComponent {
   }
 
   getTheme(): Partial<AppThemeRecord> {
-    const own = this.app?.theme;
-    return this.AppTheme.cache.single(this.urlName) ?? (typeof own === 'object' ? own : NO_THEME);
+    return (this.app && this.AppTheme.of(this.app)) ?? NO_THEME;
   }
 
   getAppLimitations(): AppLimitationsRecord | undefined {
