@@ -3,11 +3,13 @@ import { expect, signIn, test } from './fixtures';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name }).first().click();
 
-for (const [name, path, open] of [
+for (const [name, path, open, reopen] of [
   ['Note content', 'note?noteId=81'],
   ['Message', 'chat/40'],
+  ["What's on your mind?", 'modules/36'],
+  ['Add a comment', 'modules/36', 'Comment', 'Comment'],
   ['Type a question', 'qanda/13', 'Ask A Question'],
-] as [name: string, path: string, open?: string][]) {
+] as [name: string, path: string, open?: string, reopen?: string][]) {
   test(`what is typed into "${name}" is there after a reload`, async ({ page, demo }) => {
     const field = page.getByLabel(name).first();
     await signIn(page, demo);
@@ -15,6 +17,7 @@ for (const [name, path, open] of [
     if (open) await press(page, open);
     await field.fill('Half a sentence');
     await page.reload();
+    if (reopen) await press(page, reopen);
     await expect(field).toHaveValue('Half a sentence');
   });
 }

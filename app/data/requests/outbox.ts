@@ -2,9 +2,10 @@ import { inject } from '@app/kit';
 import { inTime } from '../loading/wait';
 import { TypedService } from '../storage/typed.service';
 
-interface Draft {
+/** What is typed, and what has become of it. */
+export interface Draft {
   text: string;
-  /** What went out last, while it is not known whether it came, and the newest record of that time. */
+  /** What went out while nobody knows whether it came, and the newest record of that time. */
   sent?: { text: string; after: number };
   /** What is on its way. */
   sending?: string;
@@ -63,7 +64,8 @@ export class Outbox<T extends Said> {
     if (this.isSending) return false;
     draft.sending = draft.text;
     const hasCome = await this.deliver(draft, save).catch(async (failure: unknown) => {
-      const isThere = await inTime(this.look(draft), LONGEST).catch(() => false);
+      const isThere = await inTime(this.look(draft), LONGEST).catch(() => undefined);
+      if (isThere === false) draft.sent = undefined;
       if (!isThere) this.failures.tell(failure);
       return !!isThere;
     });

@@ -1,11 +1,13 @@
+import { firstValueFrom } from 'rxjs';
 import { Component, inject } from '@app/kit';
+import { Outbox } from '@app/data/requests/outbox';
 import { OwnPersonService } from '@app/features/account/profile';
 import '@app/shared/forms/field-messages.directive';
 import '@app/shared/forms/limit.directive';
 import '../activity-feed.service';
-import { drafts } from '../drafts';
+import { FeedModerationService } from '../feed-moderation.service';
 import type { FeedPostComponent } from '../feed-post/feed-post.component';
-import { FeedPostComment } from '../feed.models';
+import { FeedPostComment, type CommentRecord } from '../feed.models';
 import template from './comment-submit.component.html';
 
 /** Where the attendee writes a comment. */
@@ -15,38 +17,35 @@ import template from './comment-submit.component.html';
   template,
 })
 export class FeedPostCommentSubmitComponent {
-  draft!: { text: string; commenting: boolean };
   private readonly post!: FeedPostComponent;
   private readonly Comment = inject(FeedPostComment);
-  private readonly draftOf = drafts();
-  private readonly failures = inject('$txFailures');
+  private readonly api = inject('activityFeedApiService');
   private readonly feed = inject('activityFeedService');
+  private readonly moderation = inject(FeedModerationService);
   private readonly own = inject(OwnPersonService);
 
-  $onInit(): void {
-    this.draft = this.draftOf(`comment ${this.post.getId()}`, { text: '', commenting: false });
-  }
+  readonly outbox = new Outbox<CommentRecord>({
+    place: () => `comment ${this.post.getId()}`,
+    getListed: () => this.feed.find(this.post.getId())?.comments,
+    isOwn: (comment) => this.moderation.isMine(comment),
+    ask: async () => {
+      const post$ = this.api.getPost(this.post.getAppUrl(), this.post.getId());
+      this.feed.updatePost(await firstValueFrom(post$));
+    },
+  });
 
   async submit(): Promise<void> {
-    const { draft } = this;
-    if (draft.commenting) return;
-    draft.commenting = true;
     const place = {
       app: this.post.getAppUrl(),
       module: this.post.getModuleId(),
       feed_post: this.post.getId(),
     };
-    try {
+    await this.outbox.send(async (text) => {
       const author = await this.own.ready();
-      if (author) {
-        const comment = new this.Comment({ ...place, author: author.id, text: draft.text });
-        await comment.$save();
-        this.feed.onSubmitComment(comment.feed_post, comment, author);
-        draft.text = '';
-      }
-    } catch (failure) {
-      this.failures.tell(failure);
-    }
-    draft.commenting = false;
+      if (!author) return undefined;
+      const comment = await new this.Comment({ ...place, author: author.id, text }).$save();
+      this.feed.onSubmitComment(comment.feed_post, comment, author);
+      return comment;
+    });
   }
 }

@@ -133,6 +133,18 @@ export class FeedModuleComponent {
     else this.settle();
   }
 
+  /** Nothing while the reader is further down. */
+  getNewest(): readonly PostRecord[] | undefined {
+    return this.feed.visiblePages.includes(0) ? this.pages.get(0) : undefined;
+  }
+
+  /** Fails when they do not come. */
+  async readNewest(): Promise<void> {
+    let failure: unknown;
+    const note = (given: unknown) => (failure = given);
+    if (!(await this.feed.refreshPosts(this.unsubscribe$, 0, note))) await Promise.reject(failure);
+  }
+
   /** The attendee's own, which is at the top. */
   async onNewPost(post: { id: number }): Promise<void> {
     if (this.isOver) return;

@@ -2,7 +2,8 @@ import { finalize, firstValueFrom } from 'rxjs';
 import { Component, derived, inject, lifetime } from '@app/kit';
 import type { App } from '@app/data/app/app.models';
 import type { PersonRecord } from '@app/data/people/people.models';
-import { failureLine, loggable } from '@app/data/requests/request-line';
+import { Outbox, type Draft } from '@app/data/requests/outbox';
+import { loggable } from '@app/data/requests/request-line';
 import '@app/shared/forms/field-messages.directive';
 import '@app/shared/forms/limit.directive';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
@@ -13,18 +14,12 @@ import '@app/shell/media/media.service';
 import '@app/shell/media/upload.service';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
 import type { Module } from '@app/shell/modules/modules.models';
-import { drafts } from '../drafts';
 import type { FeedModuleComponent } from '../feed-module/feed-module.component';
 import '../feed-post/author-thumbnail.component';
-import { FeedPost } from '../feed.models';
+import { FeedModerationService } from '../feed-moderation.service';
+import { FeedPost, type PostRecord } from '../feed.models';
 import template from './feed-post-submit.component.html';
 import style from './feed-post-submit.component.css';
-
-interface NewPost {
-  text: string;
-  /** The chosen file; once that is uploaded, its address. */
-  photo?: File | string;
-}
 
 /** Of a photo, in pixels. */
 const bounds = { longestSide: 1024, lowest: 100 };
@@ -43,11 +38,10 @@ export class FeedPostSubmitComponent {
   private readonly txModule!: Pick<ModuleComponent, 'getModule'>;
   private readonly feed!: FeedModuleComponent;
   private readonly FeedPost = inject(FeedPost);
-  private readonly draft = drafts()('post', { post: { text: '' } as NewPost, isSending: false });
-  private readonly failures = inject('$txFailures');
   private readonly life = lifetime();
   private readonly media = inject('mediaService');
   private readonly mediaMenu = inject('mediaMenuService');
+  private readonly moderation = inject(FeedModerationService);
   private readonly read = pictureReader();
   private readonly sidebar = inject(SidebarRightService);
   private readonly token = inject('$txAuthToken');
@@ -55,6 +49,13 @@ export class FeedPostSubmitComponent {
   /** The post waits for its photo. */
   isReading = false;
   private isMediaLoading = false;
+
+  private readonly outbox = new Outbox<PostRecord>({
+    place: () => `post ${this.getModule().id}`,
+    getListed: () => this.feed.getNewest(),
+    isOwn: (post) => this.moderation.isMine(post),
+    ask: () => this.feed.readNewest(),
+  });
 
   readonly preview = derived(
     () => [this.post.photo],
@@ -76,12 +77,12 @@ export class FeedPostSubmitComponent {
     this.life.follow(this.media.loading$, (isLoading) => (this.isMediaLoading = isLoading));
   }
 
-  get post(): NewPost {
-    return this.draft.post;
+  get post(): Draft {
+    return this.outbox.draft;
   }
 
   get loading(): boolean {
-    return this.draft.isSending || this.isMediaLoading;
+    return this.outbox.isSending || this.isMediaLoading;
   }
 
   getModule(): Module {
@@ -94,10 +95,6 @@ export class FeedPostSubmitComponent {
 
   getAuthor(): PersonRecord | undefined {
     return this.token.getPerson();
-  }
-
-  createNewPost(): void {
-    this.draft.post = { text: '' };
   }
 
   async onSelect(file: File | undefined): Promise<void> {
@@ -123,25 +120,19 @@ export class FeedPostSubmitComponent {
   }
 
   async submitPost(): Promise<void> {
-    const { app, draft } = this;
-    const { post } = draft;
+    const { app, post } = this;
     if (this.loading || this.isReading) return;
-    draft.isSending = true;
-    try {
+    await this.outbox.send(async (text) => {
       if (post.photo instanceof File) {
         post.photo = await firstValueFrom(this.uploads.image(app, post.photo));
       }
-      const { text, photo } = post;
+      const { photo } = post;
       const stored = new this.FeedPost({ app, module: this.getModule().id, text, photo });
       await stored.$save();
       // It leaves the field as it comes into the list: until then it would seem to be lost.
       await this.feed.onNewPost(stored);
-      this.createNewPost();
-    } catch (failure) {
-      console.error('The post was not sent.', failureLine(failure));
-      this.failures.tell(failure);
-    }
-    draft.isSending = false;
+      return stored;
+    });
   }
 
   onClickLogin(): void {

@@ -1,0 +1,38 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './fixtures';
+
+/** The server takes the next such request; its answer is lost. Gives whether it was. */
+async function loseAnswer(page: Page, path: string) {
+  let isLost = false;
+  const isAsked = ({ pathname }: URL) => pathname === `/api/apps/demo/${path}`;
+  await page.route(isAsked, async (route) => {
+    if (isLost || route.request().method() !== 'POST') return route.fallback();
+    isLost = true;
+    await route.fetch();
+    return route.abort();
+  });
+  return () => isLost;
+}
+
+test('what was stored counts as sent, though its answer was lost', async ({ page, demo }) => {
+  const failure = page.locator('.tx-toast', { hasText: 'check your connection' });
+  await signIn(page, demo);
+  for (const [path, endpoint, open, name, send, row] of [
+    ['chat/40', 'chats/40/messages/', '', 'Message', 'Send', 'tx-chat-message'],
+    ['modules/36', 'feedposts/', '', "What's on your mind?", 'Submit', 'tx-feed-post'],
+    ['post/100', 'feedpostcomments/', '', 'Add a comment', 'Submit', 'tx-feed-post-comment'],
+    ['qanda/13', 'qanda-questions/', 'Ask A Question', 'Type a question', 'Submit', 'tx-qanda li'],
+  ] as const) {
+    const field = page.getByLabel(name).first();
+    await page.goto(`/demo/${path}`);
+    if (open) await page.getByRole('button', { name: open }).click();
+    await field.fill('Only once');
+    const hasLost = await loseAnswer(page, endpoint);
+    await page.getByRole('button', { name: send }).first().click();
+    await expect(page.locator(row, { hasText: 'Only once' })).toHaveCount(1);
+    // The form for a question closes.
+    if (!open) await expect(field).toHaveValue('');
+    await expect(failure).toHaveCount(0);
+    expect(hasLost()).toBe(true);
+  }
+});
