@@ -1,11 +1,13 @@
 import { Directive } from '@app/kit';
 import { PeopleVisibility, type PeopleVisibilityRecord } from '@app/data/people/people.models';
 import { FieldVisibilityDirective } from '@app/shared/visibility/field-visibility.directive';
+import { visibleFields } from './visible-fields';
 
 /** `<p if-people-field-visible="email|phone">` */
 @Directive({ selector: 'ifPeopleFieldVisible', require: { txApp: '^^txApp' } })
 export class IfPeopleFieldVisibleDirective extends FieldVisibilityDirective<PeopleVisibilityRecord> {
   constructor() {
     super(PeopleVisibility, 'ifPeopleFieldVisible');
+    visibleFields();
   }
 }

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@app/kit';
-import { throttleRequest } from '@app/data/loading/throttle';
 import { People, PeopleModule, PeopleVisibility, SocialInfo } from '@app/data/people/people.models';
 
 declare module '@app/kit' {
@@ -12,17 +11,12 @@ declare module '@app/kit' {
 @Injectable('$txPeopleService')
 export class PeopleFetcherService {
   private readonly fetchers = inject('$txResourceService');
-  private readonly Visibility = inject(PeopleVisibility);
 
   readonly fetchPeopleModule = this.fetchers.curryModuleResourceFetcher(inject(PeopleModule));
   readonly fetchSocialInfo = this.fetchers.curryQueryResourceFetcher(inject(SocialInfo));
   readonly fetchPeople = this.fetchers.curryQueryResourceFetcher(inject(People));
   readonly fetchPerson = this.fetchers.currySingleResourceFetcher(inject(People));
-
-  /** One window serves all events. */
-  readonly fetchPeopleVisibility = throttleRequest((app: string) =>
-    this.Visibility.get({ app }).$promise.then((record) => {
-      this.Visibility.cache.push(record, app);
-    }),
+  readonly fetchPeopleVisibility = this.fetchers.curryEventResourceFetcher(
+    inject(PeopleVisibility),
   );
 }

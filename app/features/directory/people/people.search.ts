@@ -3,14 +3,22 @@ import { fullName, PeopleVisibility, type Person } from '@app/data/people/people
 import { searchIn } from '@app/shared/search/search-sources';
 import { shownTexts } from '@app/shared/search/search-text';
 import { RecordScreens } from '@app/shell/links/record-screens';
+import './people-fetcher.service';
 import { PeopleSearchKeys, PeopleService } from './people.service';
 
 searchIn<Person>('people', () => {
   const people = inject(PeopleService);
   const visibility = inject(PeopleVisibility).cache;
+  const fetcher = inject('$txPeopleService');
   return {
     keys: [(person) => shownTexts(person, PeopleSearchKeys, visibility.single(person.app))],
-    items: (module) => people.getListedPeople(module),
+    items(module) {
+      // Without it nobody is found. When it comes, all is looked through again.
+      if (!visibility.single(module.app)) {
+        fetcher.fetchPeopleVisibility(module.app).catch(() => undefined);
+      }
+      return people.getListedPeople(module);
+    },
     title({ app, first_name, last_name }) {
       const fields = visibility.single(app);
       return fullName(fields?.first_name ? first_name : '', fields?.last_name ? last_name : '');

@@ -1,10 +1,9 @@
 import { thunk } from 'snabbdom';
 import { Component, derived, inject } from '@app/kit';
-import { PeopleVisibility } from '@app/data/people/people.models';
 import '@app/shared/lists/long-list.component';
 import '@app/shared/nodes/nodes';
 import type { AnalyticsDirective } from '@app/shell/analytics/analytics.directive';
-import type { AppComponent } from '@app/shell/app/app.component';
+import { visibleFields } from '../visible-fields';
 import { personRow, type ListedPerson, type RowSurroundings } from './person-row';
 import style from './people-list.component.css';
 
@@ -18,7 +17,7 @@ import style from './people-list.component.css';
 @Component({
   selector: 'txPeopleListBeta',
   inputs: { people: '<', hidePersonIf: '<?', ngValue: '<?', onSelect: '&?' },
-  require: { txApp: '^^txApp', analytics: '?^^txAnalytics' },
+  require: { analytics: '?^^txAnalytics' },
   template: `
     <tx-long-list
       items="$ctrl.shown()"
@@ -36,20 +35,19 @@ export class PeopleListComponent {
   /** Ids of those who are chosen. */
   ngValue?: readonly number[];
   onSelect?: (locals: { person: ListedPerson }) => void;
-  txApp!: Pick<AppComponent, 'getUrlName'>;
   analytics?: AnalyticsDirective | null;
 
   private readonly $state = inject('$state');
   private readonly icons = inject('$vdPersonIcon');
   private readonly routes = inject('PeopleRoutes');
-  private readonly visibility = inject(PeopleVisibility).cache;
+  private readonly visibility = visibleFields();
 
   readonly shown = derived(
     () => [this.people, this.hidePersonIf],
     (people = [], isHidden) => (isHidden ? people.filter((person) => !isHidden(person)) : people),
   );
   private readonly around = derived(
-    () => [this.visibility.single(this.txApp.getUrlName()), !!this.onSelect],
+    () => [this.visibility.record, !!this.onSelect],
     (fields, isChoice): RowSurroundings => {
       const address = isChoice ? undefined : this.getAddress();
       return { address, fields, icons: this.icons };

@@ -8,12 +8,11 @@ import '../people.routes';
 const go = vi.fn();
 
 function show(template: string, values: object, fields?: Partial<PeopleVisibilityRecord>) {
-  const layer = eventLayer({ go });
-  const { cache } = layer.run(() => inject(PeopleVisibility));
-  if (fields) cache.push(peopleVisibility(fields));
+  const layer = eventLayer({ go, answers: { 'apps/demo/peoplevisibility/': peopleVisibility() } });
+  if (fields) layer.run(() => inject(PeopleVisibility)).cache.push(peopleVisibility(fields));
   const page = layer.render(`<tx-app>${template}</tx-app>`, { ...values });
   const rows = () => [...page.host.querySelectorAll<HTMLElement>('.tx-people-list-item')];
-  return { ...layer, ...page, cache, rows };
+  return { ...layer, ...page, rows };
 }
 
 beforeEach(() => void go.mockReset());
@@ -34,11 +33,12 @@ describe('a list of people', () => {
     expect(show(list, { people }, fields).texts('li')).toEqual(expected);
   });
 
-  it('fills in the names when it is known that they may be seen', () => {
-    const { cache, check, texts } = show(list, { people });
-    cache.push(peopleVisibility());
-    check();
+  it('asks whether the names may be seen, where the event did not open with that', async () => {
+    const known = show(list, { people }, {});
+    const { sent, settle, texts } = show(list, { people });
+    await settle();
     expect(texts('.name')).toEqual(['Dr Ann Lee', 'Bo']);
+    expect([known.sent, sent]).toEqual([[], ['apps/demo/peoplevisibility/']]);
   });
 
   it('opens a person, and leaves out whom the screen hides', () => {
