@@ -4,7 +4,8 @@ import { watchSplash } from '@app/shell/splash/splash-notice';
 // The build puts this file into the page itself, before its scripts: it stays small.
 
 // The page uses no "onclick" properties of elements: watching them all would cost a slow phone its start.
-Object.assign(globalThis, { __Zone_disable_on_property: true });
+// A phone's file plugin brings a `FileReader` of its own, whose answers the zone's wrapper never passes on.
+Object.assign(globalThis, { __Zone_disable_on_property: true, __Zone_disable_FileReader: true });
 
 watchSplash();
 askEarly();

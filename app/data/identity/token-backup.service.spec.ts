@@ -64,6 +64,21 @@ describe('the backup of the login', () => {
     expect(file).toBe('login');
   });
 
+  it('waits no longer than 3 s for the file, and leaves that as it is until it is read', async () => {
+    file = 'saved';
+    let answer!: () => void;
+    const read = new Promise<void>((resolve) => (answer = resolve));
+    vi.spyOn(io, 'readFile').mockReturnValueOnce(read.then(() => file));
+    const started = start();
+    await vi.advanceTimersByTimeAsync(3000);
+    await started;
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(file).toBe('saved');
+    answer();
+    await vi.advanceTimersByTimeAsync(5000);
+    expect([file, localStorage.getItem('tx-token')]).toEqual(['saved', 'saved']);
+  });
+
   it('is for iOS phone builds only', () => {
     vi.stubGlobal('device', { platform: 'Android' });
     expect(TestBed.inject(TokenBackupService).canBackup()).toBe(false);

@@ -1,11 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { outsidePage } from '@app/kit';
 import { isNative, native, type NativeFile } from '../device/native';
+import { inTime } from '../loading/wait';
 import { IoService } from '../storage/io.service';
 import { AUTH_TOKEN } from './auth-token.service';
 import { loginDeleted$ } from './login-record';
 
 export const BACKUP_INTERVAL = 5000;
+/** How long a start waits for the file. */
+const PATIENCE = 3000;
 export const BACKUP_FILENAME = 'backuptoken.json';
 
 /** iOS may empty a web view's storage: a file keeps the login, so that nobody is signed out by that. */
@@ -24,7 +27,8 @@ export class TokenBackupService {
     console.info('[Backup] load');
     if (localStorage.getItem(AUTH_TOKEN)) return;
     const text = await this.io.readFile(await this.io.requestFile(BACKUP_FILENAME));
-    if (text) localStorage.setItem(AUTH_TOKEN, text);
+    // Somebody may have signed in while the phone took its time.
+    if (text && !localStorage.getItem(AUTH_TOKEN)) localStorage.setItem(AUTH_TOKEN, text);
   }
 
   save(): Promise<void> {
@@ -63,12 +67,16 @@ export class TokenBackupService {
   }
 }
 
-/** For the page's start, before anything reads the login. It never fails. */
+/** For the page's start, before anything reads the login. It never fails, nor keeps the page waiting for long. */
 export async function restoreLoginFromBackup(): Promise<void> {
   const backup = inject(TokenBackupService);
   if (!backup.canBackup()) return;
-  await backup.load().catch(logFailure);
-  backup.saveOnInterval();
+  // Saved only then: until it is read, the file may hold the only login there is.
+  const loading = backup.load().catch(logFailure);
+  await inTime(
+    loading.then(() => void backup.saveOnInterval()),
+    PATIENCE,
+  );
 }
 
 function logFailure(): void {

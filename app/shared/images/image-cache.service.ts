@@ -1,6 +1,10 @@
 import { inject, Injectable } from '@app/kit';
 import { native, type NativeFile } from '@app/data/device/native';
+import { inTime } from '@app/data/loading/wait';
 import { IoService } from '@app/data/storage/io.service';
+
+/** How long a picture waits for its file. */
+const PATIENCE = 3000;
 
 /** Keeps pictures as files of a phone build, so that they show offline. A browser has its own cache. */
 @Injectable()
@@ -13,7 +17,8 @@ export class ImageCacheService {
     if (!native().requestFileSystem) return address;
     const known = this.kept.get(address);
     if (known) return known;
-    const located = this.open(address).catch(() => address);
+    const opened = inTime(this.open(address), PATIENCE);
+    const located = opened.then((file) => file ?? address).catch(() => address);
     this.kept.set(address, located);
     return located;
   }
