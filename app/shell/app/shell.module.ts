@@ -1,5 +1,6 @@
-import { angular, configure, inject, onRun } from '@app/kit';
+import { angular, configure, inject, intoPage, onRun } from '@app/kit';
 import { $txAppLimitations } from '@app/data/app/app.models';
+import { isNative } from '@app/data/device/native';
 import '@app/data/device/device.service';
 import '@app/data/requests/hanging.interceptor';
 import '@app/shared/dialogs/text-toast.service';
@@ -24,22 +25,31 @@ configure(shellModule, () => {
   inject('$txBootstrapperProvider').get($txAppLimitations).query(Module).auth(Module);
 });
 
-onRun(shellModule, goToFirstEvent);
+onRun(shellModule, openFirstEvent);
 onRun(shellModule, followThemePreview);
 onRun(shellModule, forgetPrivateEvents);
 
 /** A phone build names its event; a page's own address counts unless it lies outside the event in `APP`. */
-function goToFirstEvent(): void {
+function openFirstEvent(): void {
   const $state = inject('$state');
-  const nativeApp = inject('device').getNativeAppUrl();
-  if (nativeApp === 'container') {
-    void $state.go(ContainerRoutes.APP_CONTAINER);
-    return;
+  const device = inject('device');
+  const open = () => {
+    const nativeApp = device.getNativeAppUrl();
+    if (nativeApp === 'container') {
+      void $state.go(ContainerRoutes.APP_CONTAINER, {}, { location: 'replace' });
+      return;
+    }
+    const { APP } = globalThis;
+    const isInApp = APP && location.pathname.split('/')[1] === APP;
+    const appUrl = nativeApp || (isInApp ? undefined : APP);
+    if (appUrl) void $state.go(AppRoutes.APP, { appUrl }, { location: 'replace' });
+  };
+  // A slow phone names its build only after the page has started: when it reports ready.
+  if (isNative() && !device.getNativeAppUrl()) {
+    document.addEventListener('deviceready', intoPage(open));
+  } else {
+    open();
   }
-  const { APP } = globalThis;
-  const isInApp = APP && location.pathname.split('/')[1] === APP;
-  const appUrl = nativeApp || (isInApp ? undefined : APP);
-  if (appUrl) void $state.go(AppRoutes.APP, { appUrl }, { location: 'replace' });
 }
 
 /** An organiser's editor in another window shows a theme here while it is being made. */

@@ -65,7 +65,11 @@ describe('the form for event codes', () => {
     expect(await submit('  Conf2027 ')).toBe('');
     expect(get).toHaveBeenCalledWith('https://api.test/apps/conf2027/', { noAuth: true });
     expect(container.getApp()).toBe('conf2027');
-    expect(go).toHaveBeenCalledWith('app', { appUrl: 'conf2027' }, { reload: true });
+    expect(go).toHaveBeenCalledWith(
+      'app',
+      { appUrl: 'conf2027' },
+      { reload: true, location: 'replace' },
+    );
   });
 
   const NOT_FOUND = 'Event not found. Check your shortcode and try again.';

@@ -42,7 +42,9 @@ export class ContainerComponent {
     try {
       const { url_name } = await this.find(this.getCode());
       this.container.setApp(url_name);
-      void this.$state.go('app', { appUrl: url_name }, { reload: true });
+      // Back here from the event, this screen would only lead there again.
+      const options = { reload: true, location: 'replace' } as const;
+      void this.$state.go('app', { appUrl: url_name }, options);
       this.code = '';
     } catch (failure) {
       this.showFailure(failure);
