@@ -24,7 +24,8 @@ interface BrowserEntry {
 }
 
 /** What the browser's `navigation` tells. */
-interface BrowserHistory {
+export interface BrowserHistory extends EventTarget {
+  canGoBack: boolean;
   currentEntry: BrowserEntry | null;
   entries(): BrowserEntry[];
 }

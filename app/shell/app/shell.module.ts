@@ -4,6 +4,7 @@ import { isNative } from '@app/data/device/native';
 import '@app/data/device/device.service';
 import '@app/data/requests/hanging.interceptor';
 import '@app/shared/dialogs/text-toast.service';
+import { answerBackButton } from '@app/shared/navigation/back-button';
 import '@app/shared/navigation/navigation.service';
 import { AppTheme } from '@app/shared/theme/theme.models';
 import { ContainerRoutes } from '../container/container.routes';
@@ -26,6 +27,7 @@ configure(shellModule, () => {
 });
 
 onRun(shellModule, openFirstEvent);
+onRun(shellModule, answerBackButton);
 onRun(shellModule, followThemePreview);
 onRun(shellModule, forgetPrivateEvents);
 
