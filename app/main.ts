@@ -2,6 +2,7 @@ import { platformBrowser } from '@angular/platform-browser';
 import { enableProdMode, provideZoneChangeDetection } from '@angular/core';
 import { environment } from '@app/data/environment/config';
 import { isNative } from '@app/data/device/native';
+import { keepOpenedLinks } from '@app/data/device/opened-links';
 import { decodable } from '@app/data/requests/addresses';
 import { AppModule } from '@app/shell/start/app.module';
 
@@ -30,6 +31,7 @@ function start(): void {
 }
 
 if (isNative()) {
+  keepOpenedLinks();
   setTimeout(start, LONGEST_WAIT_FOR_DEVICE);
   document.addEventListener('deviceready', start);
 } else {

@@ -94,7 +94,7 @@ export interface DeeplinkMatch {
   /** What the path was registered with. */
   $route: unknown;
   $args: Record<string, string | undefined>;
-  $link: { path: string };
+  $link: { url: string };
 }
 
 export interface DeeplinksPlugin {

@@ -51,13 +51,15 @@ export function contactUrl(scheme: 'mailto' | 'tel', value: string): string {
   return `${scheme}:${value.trim().replace(/[?&#]/g, encodeURIComponent)}`;
 }
 
-/** An address that may stand in a frame: a web page, or in a phone build one of the app's own files. */
+/** Whether it is a web address, or in a phone build one of the app's own. */
+export const isPageUrl = ({ protocol }: URL) =>
+  ['http:', 'https:', location.protocol].includes(protocol);
+
+/** An address that may stand in a frame. */
 export function frameUrl(typed: string | null | undefined): string | undefined {
   const address = wholeAddress(typed ?? '');
   const url = address ? parseAddress(address) : undefined;
-  return url && ['http:', 'https:', location.protocol].includes(url.protocol)
-    ? url.href
-    : undefined;
+  return url && isPageUrl(url) ? url.href : undefined;
 }
 
 /** Anybody can write a link with a `redirect`: only a path within this page counts. */

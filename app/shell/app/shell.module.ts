@@ -1,4 +1,4 @@
-import { angular, configure, inject, intoPage, onRun } from '@app/kit';
+import { angular, configure, inject, intoPage, later, onRun } from '@app/kit';
 import { $txAppLimitations } from '@app/data/app/app.models';
 import { isNative } from '@app/data/device/native';
 import '@app/data/device/device.service';
@@ -28,6 +28,7 @@ configure(shellModule, () => {
 
 onRun(shellModule, openFirstEvent);
 onRun(shellModule, answerBackButton);
+onRun(shellModule, followLinksWithoutEvent);
 onRun(shellModule, followThemePreview);
 onRun(shellModule, forgetPrivateEvents);
 
@@ -52,6 +53,17 @@ function openFirstEvent(): void {
   } else {
     open();
   }
+}
+
+/** A link from outside of the app has to open also where no event stands: at the form for its code, or a failure. */
+function followLinksWithoutEvent(): void {
+  if (!isNative()) return;
+  const links = later('deeplinksService');
+  const isOutside = (name = '') => !name.startsWith(AppRoutes.APP);
+  inject('$transitions').onSuccess({ to: (state) => isOutside(state?.name) }, async () => {
+    await import('../links/deeplinks.service');
+    links().setUpRoutes();
+  });
 }
 
 /** An organiser's editor in another window shows a theme here while it is being made. */

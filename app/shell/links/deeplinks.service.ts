@@ -3,9 +3,13 @@ import { firstValueFrom } from 'rxjs';
 import type { App, AppRecord } from '@app/data/app/app.models';
 import { ClientAppApiService } from '@app/data/app/client-app-api.service';
 import { native, type DeeplinkMatch } from '@app/data/device/native';
+import { followOpenedLinks } from '@app/data/device/opened-links';
+import { parseAddress } from '@app/data/requests/addresses';
 import { intoPage, PolyfillService, publish } from '@app/kit';
+import { ContainerService } from '@app/shell/container/container.service';
 import { PortalService } from '@app/shell/portal/portal.service';
 import { RecordScreens, type RecordScreen } from './record-screens';
+import { UrlHandlerService } from './url-handler.service';
 import { UrlUtilityService } from './url-utility.service';
 
 declare module '@app/kit' {
@@ -63,19 +67,24 @@ export class DeeplinksService {
   private readonly links = inject(UrlUtilityService);
   private readonly polyfills = inject(PolyfillService);
   private readonly portals = inject(PortalService);
-  /** The event on show. The plugin keeps every handler, so it gets one for the whole run. */
   private app?: App;
+  private isListening = false;
 
-  setUpRoutes(app: App): void {
-    const isListening = !!this.app;
+  /** Follows links from now on, out of the event on show if there is one. */
+  setUpRoutes(app?: App): void {
     this.app = app;
-    if (isListening) return;
+    if (app) this.remember(app);
+    // The plugin keeps every handler, so it gets one for the whole run.
+    if (this.isListening) return;
+    this.isListening = true;
     const paths = Object.fromEntries(Object.values(DeeplinksActions).map((path) => [path, path]));
+    const open = intoPage((link: string) => this.open(link));
     native().deeplinks?.route(
       paths,
-      intoPage((match) => void this.follow(match)),
-      intoPage((match) => console.error('No screen for this link', match.$link.path)),
+      intoPage(({ $route, $args }) => void this.follow($route as DeeplinkPath, $args)),
+      ({ $link }) => open($link.url),
     );
+    followOpenedLinks(open);
   }
 
   goToDeeplink(path: DeeplinkPath, id: string, appUrl: string): void {
@@ -101,11 +110,28 @@ export class DeeplinksService {
     return target !== current;
   }
 
-  private async follow(match: DeeplinkMatch): Promise<void> {
-    console.info('Deeplink match: %o', match);
-    const { url_name: current, name } = this.app!;
-    const { id = '', targetAppUrl } = match.$args;
-    const path = match.$route as DeeplinkPath;
+  /** Whoever came by a link has typed no code: the build for all events opens this one again all the same. */
+  private remember({ url_name }: App): void {
+    const container = this.polyfills.getByClass(ContainerService);
+    if (container.isContainerApp() && !container.getApp()) container.setApp(url_name);
+  }
+
+  /** "app.tarvix.demo://open-session?id=11&targetAppUrl=demo", or any address of the page. */
+  private open(link: string): void {
+    const url = parseAddress(link);
+    if (!url) return;
+    const isWeb = /^https?:$/.test(url.protocol);
+    const place = isWeb ? url.pathname : `/${url.host}${url.pathname}`;
+    const path = place.replace(/^\/+|\/+$/g, '');
+    const known = Object.values(DeeplinksActions).find((action) => action === `/${path}`);
+    if (known) void this.follow(known, Object.fromEntries(url.searchParams));
+    else if (path.startsWith('open-')) console.error('No screen for this link', path);
+    else if (path) this.polyfills.getByClass(UrlHandlerService).goTo(`/${path}${url.search}`);
+  }
+
+  private async follow(path: DeeplinkPath, values: DeeplinkMatch['$args']): Promise<void> {
+    const { id = '', targetAppUrl } = values;
+    console.info('Deeplink match: %o', { path, id, targetAppUrl });
     const isAuthenticated = this.polyfills.get('$txAuthToken').isAuthenticated();
     let target: AppRecord;
     try {
@@ -115,6 +141,8 @@ export class DeeplinksService {
       console.error(error);
       return;
     }
+    // Where no event is on show there is none to come back to.
+    const { url_name: current, name } = this.app ?? { url_name: targetAppUrl, name: '' };
     const isElsewhere = this.isChildPortalApp(targetAppUrl, current);
     if (this.isNotLoggedIn(target, isAuthenticated)) {
       this.deeplinkParams = {

@@ -5,6 +5,7 @@ import type { App } from '@app/data/app/app.models';
 import type { DeeplinkMatch } from '@app/data/device/native';
 import { PolyfillService } from '@app/kit';
 import { DeeplinksService, type DeeplinksActions } from './deeplinks.service';
+import { UrlHandlerService } from './url-handler.service';
 
 type Path = (typeof DeeplinksActions)[keyof typeof DeeplinksActions];
 
@@ -15,11 +16,13 @@ describe('a link from outside of the phone app', () => {
   let isAuthenticated: boolean;
   let went: unknown[][];
   let handlers: ((match: DeeplinkMatch) => void)[];
+  /** Takes a link that none of the paths fits. */
+  let open: (match: { $link: { url: string } }) => void;
   let links: DeeplinksService;
 
   /** The phone hands a link over, to everybody who asked for links. */
   async function arrives(path: Path, targetAppUrl?: string) {
-    const match = { $route: path, $args: { id: '7', targetAppUrl }, $link: { path } };
+    const match = { $route: path, $args: { id: '7', targetAppUrl }, $link: { url: path } };
     for (const handle of handlers) handle(match);
     await new Promise((resolve) => setTimeout(resolve));
   }
@@ -31,7 +34,12 @@ describe('a link from outside of the phone app', () => {
     localStorage.clear();
     vi.spyOn(console, 'info').mockReturnValue();
     Object.assign(window, {
-      IonicDeeplink: { route: (_paths: object, handle: () => void) => handlers.push(handle) },
+      IonicDeeplink: {
+        route: (_paths: object, handle: () => void, others: typeof open) => {
+          handlers.push(handle);
+          open = others;
+        },
+      },
     });
     const services = {
       $state: { params: {}, current: {}, go: (...target: unknown[]) => went.push(target) },
@@ -49,7 +57,13 @@ describe('a link from outside of the phone app', () => {
       providers: [
         {
           provide: PolyfillService,
-          useValue: { get: (name: keyof typeof services) => services[name] },
+          useValue: {
+            get: (name: keyof typeof services) => services[name],
+            getByClass: (type: unknown) =>
+              type === UrlHandlerService
+                ? { goTo: (address: string) => went.push([address]) }
+                : { isContainerApp: () => false },
+          },
         },
         { provide: ClientAppApiService, useValue: { getApp } },
       ],
@@ -94,6 +108,19 @@ describe('a link from outside of the phone app', () => {
       { inherit: false },
     ]);
     expect(links.deeplinkParams).toMatchObject({ portalApp: 'members', portalName: null });
+  });
+
+  it.each([
+    ['https://txevent.example/demo/session/11?a=1', [['/demo/session/11?a=1']]],
+    ['https://txevent.example/demo/', [['/demo']]],
+    ['app.tarvix.demo://demo/session/11', [['/demo/session/11']]],
+    ['app.tarvix.demo://', []],
+    ['app.tarvix.demo://open-bar?id=1', []],
+  ])('opens the page at its address: %s', (url, expected) => {
+    vi.spyOn(console, 'error').mockReturnValueOnce();
+    open({ $link: { url } });
+    expect(went).toEqual(expected);
+    vi.mocked(console.error).mockRestore();
   });
 
   it('is dropped when its event cannot be read', async () => {

@@ -1,4 +1,4 @@
-import { parseAddress, safeUrl, wholeAddress } from '@app/data/requests/addresses';
+import { isPageUrl, parseAddress, safeUrl, wholeAddress } from '@app/data/requests/addresses';
 
 /** The address that a link stands for; nothing when there is none, or when it would run as a script. */
 export function readLink(link: string | null | undefined): string | undefined {
@@ -6,10 +6,10 @@ export function readLink(link: string | null | undefined): string | undefined {
   return address && parseAddress(address) ? safeUrl(address) : undefined;
 }
 
-/** The host of a web address, without its "www."; nothing for a mail address or a telephone number. */
+/** The host of a page's address, without its "www."; nothing for a mail address or a telephone number. */
 export function hostOf(link: string): string | undefined {
   const url = parseAddress(readLink(link) ?? '');
-  return url && /^https?:$/.test(url.protocol) ? url.hostname.replace(/^www\./, '') : undefined;
+  return url && isPageUrl(url) ? url.hostname.replace(/^www\./, '') : undefined;
 }
 
 /** Whether a web address lies on that host or on one below it. */

@@ -12,7 +12,6 @@ describe('a link', () => {
   function layer() {
     const started = olderLayer({
       fakes: {
-        device: { isNative: () => 'cordova' in window },
         $location: { url: (path?: string) => void opened.push(`app ${path}`) } as never,
         $txDownloadToken: { getToken: () => token },
         $txDialog: { closeOpenDialog: () => void opened.push('closes') },
@@ -93,7 +92,7 @@ describe('a link', () => {
     expect([readLink(link), opened]).toEqual([undefined, []]);
   });
 
-  it('opens outside in a phone build when it names no event', () => {
+  it('opens a phone’s browser, but for what lies in the page', () => {
     Object.assign(window, {
       cordova: {
         InAppBrowser: { open: (url: string, target: string) => opened.push(`${target} ${url}`) },
@@ -101,9 +100,9 @@ describe('a link', () => {
     });
     const { links } = layer();
     links.open('/demo/modules/3');
-    links.open('https://conf.test/demo');
+    links.open('https://other.test/');
     Reflect.deleteProperty(window, 'cordova');
-    expect(opened).toEqual(['_system /demo/modules/3', 'app /demo']);
+    expect(opened).toEqual(['app /demo/modules/3', '_system https://other.test/']);
   });
 
   it('tells what it is made of', () => {

@@ -11,7 +11,6 @@ import { hostOf, isOnHost, readLink, withToken } from './link-address';
 @Injectable()
 export class UrlHandlerService {
   private readonly $location = inject('$location');
-  private readonly device = inject('device');
   private readonly download = inject('$txDownloadToken');
   private domains: string[] = [];
 
@@ -53,14 +52,19 @@ export class UrlHandlerService {
     return isOnHost(link, CONFIG.MEETING_URL);
   }
 
-  /** Whether a link leads to the page's own host. A phone build has none. */
+  /** Whether a link leads to the page's own host, as one without a host does. */
   compareOrigin(link: string): boolean {
-    return !this.device.isNative() && hostOf(link) === this.getHostname().replace(/^www\./, '');
+    return hostOf(link) === this.getHostname().replace(/^www\./, '');
   }
 
   /** Only the path counts: it names the event and the screen. */
   openInApp(link: string): void {
-    const open = () => void this.$location.url(decodable(parseAddress(link)!.pathname));
+    this.goTo(parseAddress(link)!.pathname);
+  }
+
+  /** Opens an address of the page's own. */
+  goTo(address: string): void {
+    const open = () => void this.$location.url(decodable(address));
     const left = leaveSteps();
     if (left) void left.then(open);
     else open();
