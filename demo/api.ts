@@ -66,7 +66,7 @@ function send(reply: FastifyReply, value: unknown, request: FastifyRequest): Fas
   // Files come with a type of their own.
   if (!headers['content-type']) {
     reply.type('application/json; charset=utf-8');
-    reply.serializer((answer: unknown) => atHome(JSON.stringify(answer), request.host));
+    reply.serializer((answer: unknown) => atHome(JSON.stringify(answer), request.headers));
   }
   reply.headers(headers);
   return reply.send(Array.isArray(body) ? choose(body, request.query as Call['query']) : body);

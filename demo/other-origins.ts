@@ -9,11 +9,11 @@ const HEADERS = [
   'x-tx-app-entry-point',
 ];
 
-/** Lets a page of another origin, such as a development server's, use the API and the picture store. */
+/** Lets a page of another origin, such as a phone build's, use the API, the picture store and all files. */
 export function allowOtherOrigins(server: FastifyInstance): void {
   server.addHook('onRequest', async (request, reply) => {
     const { origin } = request.headers;
-    if (!origin || !/^\/(api|store)\//.test(request.url)) return undefined;
+    if (!origin || !/^\/(api|store|img|files|media)\//.test(request.url)) return undefined;
     reply.headers({
       'access-control-allow-origin': origin,
       'access-control-allow-credentials': 'true',

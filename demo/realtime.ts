@@ -1,4 +1,4 @@
-import type { Server } from 'node:http';
+import type { IncomingHttpHeaders, Server } from 'node:http';
 import { WebSocketServer, type WebSocket } from 'ws';
 import { atHome } from './home';
 import { isOwn } from './own-machine';
@@ -25,8 +25,8 @@ interface Frame {
 interface Client {
   /** Those that it has joined. */
   channels: Set<string>;
-  /** How it calls this server. */
-  host: string | undefined;
+  /** They tell how it calls this server. */
+  headers: IncomingHttpHeaders;
 }
 
 /** Grants a client that joined a channel the right to hear its messages. */
@@ -43,7 +43,7 @@ export class Realtime {
   private messages = 0;
 
   constructor(server: Server) {
-    this.sockets.on('connection', (socket, request) => this.connect(socket, request.headers.host));
+    this.sockets.on('connection', (socket, request) => this.connect(socket, request.headers));
     server.on('upgrade', (request, socket, head) => {
       if (!isOwn(request.headers)) return void socket.destroy();
       this.sockets.handleUpgrade(request, socket, head, (client) =>
@@ -62,8 +62,8 @@ export class Realtime {
       messages: [{ name, data: JSON.stringify(record) }],
     };
     const text = JSON.stringify(frame);
-    for (const [socket, { channels, host }] of this.clients) {
-      if (channels.has(channel)) socket.send(atHome(text, host));
+    for (const [socket, { channels, headers }] of this.clients) {
+      if (channels.has(channel)) socket.send(atHome(text, headers));
     }
   }
 
@@ -73,10 +73,10 @@ export class Realtime {
     this.sockets.close();
   }
 
-  private connect(socket: WebSocket, host: string | undefined): void {
+  private connect(socket: WebSocket, headers: IncomingHttpHeaders): void {
     const number = ++this.connections;
     const channels = new Set<string>();
-    this.clients.set(socket, { channels, host });
+    this.clients.set(socket, { channels, headers });
     socket.on('close', () => this.clients.delete(socket));
     socket.on('error', () => socket.terminate());
     socket.on('message', (data) => answer(socket, channels, String(data)));
