@@ -15,6 +15,12 @@ export interface Controls {
   mailedLink(): Promise<string>;
 }
 
+/** The alerts that the demo starts with are read: their popup would lie over each screen. */
+export const alertsRead = (origin: string) => ({
+  cookies: [],
+  origins: [{ origin, localStorage: [{ name: 'alert:read', value: '[1,2,3,4,5,6,7,8]' }] }],
+});
+
 /** A test gets a demo of its worker, with the data as seeded, and fails on an error in the console. */
 export const test = base.extend<{ controls: Controls; faultless: void }, { demo: Demo }>({
   demo: [
@@ -26,11 +32,7 @@ export const test = base.extend<{ controls: Controls; faultless: void }, { demo:
     { scope: 'worker' },
   ],
   baseURL: async ({ demo }, use) => use(demo.url),
-  // The alerts that the demo starts with are read: their popup would lie over each screen.
-  storageState: async ({ demo }, use) => {
-    const localStorage = [{ name: 'alert:read', value: '[1,2,3,4,5,6,7,8]' }];
-    await use({ cookies: [], origins: [{ origin: demo.url, localStorage }] });
-  },
+  storageState: async ({ demo }, use) => use(alertsRead(demo.url)),
   // For every test: what an earlier one has done to the demo must not stay.
   controls: [
     async ({ demo }, use) => {

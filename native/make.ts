@@ -2,11 +2,14 @@ import { spawnSync } from 'node:child_process';
 import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { environment, type Config } from '@app/data/environment/config';
-import manifest from '../package.json';
 import { withPolicy } from '../tools/content-policy';
 import { builds, type Build } from './builds';
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url));
+const manifest = JSON.parse(readFileSync(at('../package.json'), 'utf8')) as {
+  version: string;
+  devDependencies: Record<string, string>;
+};
 
 export type Platform = 'android' | 'ios';
 
@@ -15,6 +18,8 @@ interface Order {
   platform?: Platform;
   /** The folder of the built page. */
   page?: string;
+  /** Where the project is made, within this checkout: its packages lie there. */
+  folder?: string;
   /** Laid over the page's own settings. */
   settings: Partial<Config>;
 }
@@ -24,6 +29,7 @@ export function make({
   build,
   platform = 'android',
   page = at('../dist/browser'),
+  folder = at(`build/${build}`),
   settings,
 }: Order) {
   if (!/^https?:/.test(settings.API_URL ?? '')) {
@@ -31,7 +37,6 @@ export function make({
   }
   if (!settings.ABLY_KEY) throw new Error('The settings need an ABLY_KEY: no event opens without.');
   const { id, name } = builds[build];
-  const folder = at(`build/${build}`);
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
   copyPage(page, `${folder}/www`, settings);
@@ -91,10 +96,11 @@ function requirements(platform: Platform, id: string, settings: Partial<Config>)
     },
     'onesignal-cordova-plugin': {},
   };
-  const pinned: Record<string, string> = manifest.devDependencies;
   const names = [`cordova-${platform}`, ...Object.keys(plugins)];
   return {
     cordova: { platforms: [platform], plugins },
-    devDependencies: Object.fromEntries(names.map((name) => [name, pinned[name]!])),
+    devDependencies: Object.fromEntries(
+      names.map((name) => [name, manifest.devDependencies[name]!]),
+    ),
   };
 }

@@ -1,0 +1,146 @@
+import type { Locator, Page } from '@playwright/test';
+import { fileURLToPath } from 'node:url';
+import { make, type Platform } from '../native/make';
+import { alertsRead, expect, readCopies, signIn, test as base } from './fixtures';
+import { ORIGIN, Phone } from './phone';
+
+interface Phones {
+  /** The projects of the demo build, each made once. */
+  projects: (platform: Platform) => string;
+}
+
+const test = base.extend<{ phoneOf: (platform: Platform) => Phone }, Phones>({
+  projects: [
+    async ({ demo }, use, { parallelIndex }) => {
+      const settings = await (await fetch(`${demo.url}/assets/data/appConfig.json`)).json();
+      const made = new Map<Platform, string>();
+      await use((platform) => {
+        const path = `../.tmp/phones/${parallelIndex}-${platform}`;
+        const folder = fileURLToPath(new URL(path, import.meta.url));
+        const project = made.get(platform) ?? make({ build: 'demo', platform, folder, settings });
+        made.set(platform, project);
+        return project;
+      });
+    },
+    { scope: 'worker' },
+  ],
+  phoneOf: async ({ page, projects }, use) =>
+    use((platform) => new Phone(page, projects(platform), platform)),
+  storageState: alertsRead(ORIGIN),
+  // The page and the demo have different addresses of this machine.
+  permissions: ['local-network-access'],
+});
+
+const tile = (page: Page) => page.getByRole('button', { name: 'Speakers' });
+const session = (page: Page) => page.getByRole('heading', { name: 'The fifteen-year street' });
+
+/** Waits until a picture can be seen: it has a size then. */
+async function expectPicture(picture: Locator, source: RegExp): Promise<void> {
+  await expect(picture).toHaveAttribute('src', source);
+  await expect(picture).not.toHaveJSProperty('naturalWidth', 0);
+}
+
+for (const platform of ['android', 'ios'] as const) {
+  test.describe(platform, () => {
+    // In one worker, which makes the platform's project.
+    test.describe.configure({ mode: 'default' });
+
+    test('the event opens with its pictures, the next time without a network, too', async ({
+      context,
+      page,
+      phoneOf,
+    }) => {
+      const phone = phoneOf(platform);
+      await phone.start();
+      const picture = page.locator('.widget-height', { has: tile(page) }).locator('img');
+      await expectPicture(picture, /^http.*speakers/);
+      await expect.poll(() => page.evaluate(readCopies)).toHaveProperty('demo');
+      await expect
+        .poll(() => [...phone.files.values()].filter((file) => file.length > 0).length)
+        .toBeGreaterThan(10);
+
+      await context.setOffline(true);
+      await phone.restart();
+      await expectPicture(picture, /^blob:/);
+    });
+
+    test('a photo is taken and sent', async ({ demo, page, phoneOf }) => {
+      await signIn(page, demo);
+      const phone = phoneOf(platform);
+      const photo = await (await page.request.get(`${demo.url}/img/Morrowfield.png`)).body();
+      phone.files.set('photo.png', photo);
+      await phone.start();
+      await phone.go('/demo/modules/36');
+      await page.getByRole('button', { name: 'Add photo' }).click();
+      await page.getByRole('button', { name: 'Take Photo' }).click();
+      const form = page.locator('tx-feed-post-submit');
+      await expectPicture(form.locator('.photo img'), /./);
+      await form.locator('[type=submit]').click();
+      await expectPicture(page.locator('tx-feed-post .photo img').first(), /store/);
+    });
+
+    test('links open their screens: the one that starts the app, others, and those in texts', async ({
+      page,
+      phoneOf,
+    }) => {
+      const phone = phoneOf(platform);
+      phone.link = 'app.tarvix.demo://open-session?id=11&targetAppUrl=demo';
+      await phone.start();
+      await expect(session(page)).toBeVisible();
+      await phone.follow('https://txevent.example/demo/modules/13');
+      await page.getByRole('link', { name: 'programme', exact: true }).click();
+      await expect(page).toHaveURL(/modules\/20\/agenda/);
+      expect(phone.opened).toEqual([]);
+    });
+
+    test('a phone that is late to report ready opens its event', async ({ page, phoneOf }) => {
+      const phone = phoneOf(platform);
+      phone.readyAfter = 4000;
+      await phone.start();
+      await expect(tile(page)).toBeVisible();
+    });
+
+    test('a link opens an event in the build for all events, which then remembers it', async ({
+      page,
+      phoneOf,
+    }) => {
+      const phone = phoneOf(platform);
+      phone.identifier = 'app.tarvix.container';
+      phone.link = 'https://txevent.example/demo';
+      await phone.start();
+      await expect(tile(page)).toBeVisible();
+      phone.link = undefined;
+      await phone.restart();
+      await expect(tile(page)).toBeVisible();
+    });
+
+    if (platform === 'ios') return;
+
+    for (const build of ['demo', 'container']) {
+      test(`Android's "back" closes a dialog, then a screen, and leaves from the first one: ${build}`, async ({
+        page,
+        phoneOf,
+      }) => {
+        const phone = phoneOf('android');
+        phone.identifier = `app.tarvix.${build}`;
+        await phone.start();
+        if (build === 'container') {
+          await page.getByLabel('Enter Event Code').fill('demo');
+          await page.getByRole('button', { name: 'Submit' }).click();
+        }
+        await page.getByRole('button', { name: 'House rules' }).click();
+        const dialog = page.getByRole('dialog', { name: 'Action Popup' });
+        await expect(dialog).toBeVisible();
+        expect(await phone.back()).toBe(true);
+        await expect(dialog).toBeHidden();
+        expect(await phone.back()).toBe(false);
+
+        await tile(page).click();
+        await expect(page.getByRole('heading', { name: 'Speakers' })).toBeVisible();
+        expect(await phone.back()).toBe(true);
+        await expect(tile(page)).toBeVisible();
+        expect(await phone.back()).toBe(false);
+      });
+    }
+  });
+}
