@@ -34,7 +34,7 @@ describe.each([...seedEvents(new Date()).keys()])('event "%s"', (event) => {
     expect(failed).toEqual([]);
   });
 
-  it('fills its bundles under known keys with records that name the event', async () => {
+  it('fills its bundles under known keys with records that name no other event', async () => {
     const token = await demo.signIn('ann', event);
     const keys = types.map((type) => catalogue[type].bundle);
     for (const bundle of ['general', 'authorized']) {
@@ -43,7 +43,7 @@ describe.each([...seedEvents(new Date()).keys()])('event "%s"', (event) => {
       if (bundle === 'general') expect(app?.url_name).toBe(event);
       for (const [key, records] of Object.entries(lists)) {
         expect(keys).toContain(key);
-        expect(records.filter((record) => record.app !== event)).toEqual([]);
+        expect(records.filter(({ app = event }) => app !== event)).toEqual([]);
       }
     }
   });
@@ -71,20 +71,20 @@ it('pages through a live list', async () => {
 
 it('keeps, changes and removes records, each told before the answer', async () => {
   const news = await demo.listen();
-  const track = { name: 'Late', agenda: 20, id: 7777, nonsense: 1 };
-  const { body: added } = await demo.call('POST apps/demo/agenda-tracks/', track);
-  expect(added).toMatchObject({ name: 'Late', app: 'demo' });
+  const booth = { title: 'Late', module: 29, id: 7777, nonsense: 1 };
+  const { body: added } = await demo.call('POST apps/demo/booths/', booth);
+  expect(added).toMatchObject({ title: 'Late', app: 'demo' });
   expect(added.id).not.toBe(7777);
   expect(added).not.toHaveProperty('nonsense');
-  expect(await news()).toEqual([{ name: 'track.create', data: added }]);
+  expect(await news()).toEqual([{ name: 'infobooth.create', data: added }]);
 
-  const path = `apps/demo/agenda-tracks/${added.id}/`;
-  const { body: changed } = await demo.call(`PATCH ${path}`, { id: 1, app: 'x', name: 'Later' });
-  expect(changed).toEqual({ ...added, name: 'Later' });
-  expect(await news()).toEqual([{ name: 'track.update', data: changed }]);
+  const path = `apps/demo/booths/${added.id}/`;
+  const { body: changed } = await demo.call(`PATCH ${path}`, { id: 1, app: 'x', title: 'Later' });
+  expect(changed).toEqual({ ...added, title: 'Later' });
+  expect(await news()).toEqual([{ name: 'infobooth.update', data: changed }]);
 
   expect((await demo.call(`DELETE ${path}`)).status).toBe(204);
-  expect(await news()).toEqual([{ name: 'track.delete', data: { id: added.id, app: 'demo' } }]);
+  expect(await news()).toEqual([{ name: 'infobooth.delete', data: { id: added.id, app: 'demo' } }]);
   expect((await demo.call(`GET ${path}`)).status).toBe(404);
 });
 

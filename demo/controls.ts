@@ -1,11 +1,10 @@
 import type { FastifyInstance } from 'fastify';
 import { catalogue, type RecordKey } from './catalogue';
-import { storedForm } from './forms';
+import { storedForm, whole } from './forms';
 import type { TokenState } from './identity';
 import type { Change, Fields, LiveEvent } from './live-event';
 import { isOwn } from './own-machine';
 import { notFound } from './refusal';
-import { whole } from './requests/general';
 import type { Fault, Traffic } from './traffic';
 import type { World } from './world';
 
@@ -65,7 +64,7 @@ function announce(event: LiveEvent, { name, data, store = true }: RealtimeOrder)
   const type = (Object.keys(catalogue) as RecordKey[]).find(
     (each) => catalogue[each].realtime === prefix,
   );
-  const fields = storedForm<Fields>({ ...data, app: event.app.url_name });
+  const fields = storedForm(type ? event.named(type, data) : data);
   if (store && prefix === 'app') return void event.changeApp(data);
   if (!store || !type) return event.tell(name, fields);
 

@@ -1,7 +1,15 @@
 import type { PersonRecord } from '@app/data/people/people.models';
 import type { CommentRecord, PostRecord } from '@app/features/social/feed/feed.models';
 import type { RecordKey, RecordTypes } from './catalogue';
-import type { LiveEvent } from './live-event';
+import type { Fields, LiveEvent } from './live-event';
+import * as records from './records';
+
+const samples: { [T in RecordKey]: () => RecordTypes[T] } = records;
+
+/** A new record of which only some fields are given. */
+export function whole<T extends RecordKey>(type: T, fields: Fields = {}): RecordTypes[T] {
+  return storedForm({ ...samples[type](), ...fields });
+}
 
 /** How a record stands in answers: posts carry their comments, and both carry their author. */
 export function answerForm<T extends RecordKey>(

@@ -1,9 +1,10 @@
 import type { AppRecord } from '@app/data/app/app.models';
 import type { PersonRecord } from '@app/data/people/people.models';
+import { pick } from 'es-toolkit/object';
 import { randomUUID } from 'node:crypto';
 import { catalogue, type RecordKey, type RecordTypes } from './catalogue';
 import type { EventData, OwnLists } from './event-data';
-import { messageForm } from './forms';
+import { messageForm, whole } from './forms';
 import { notFound } from './refusal';
 
 export type Fields = Record<string, unknown>;
@@ -74,10 +75,15 @@ export class LiveEvent {
     fields: New<RecordTypes[T]>,
     id: unknown = this.newId(type),
   ): RecordTypes[T] {
-    const identity = { [catalogue[type].id]: id, app: this.app.url_name };
-    const record = { ...fields, ...identity } as unknown as RecordTypes[T];
+    const named = this.named(type, { ...fields, [catalogue[type].id]: id });
+    const record = named as unknown as RecordTypes[T];
     this.all(type).push(record);
     return record;
+  }
+
+  /** With the event's name, where records of this type carry it. */
+  named(type: RecordKey, fields: Fields): Fields {
+    return 'app' in whole(type) ? { ...fields, app: this.app.url_name } : fields;
   }
 
   change<T extends RecordKey>(
@@ -111,7 +117,7 @@ export class LiveEvent {
   publish<T extends RecordKey>(type: T, change: Change, record: RecordTypes[T]): void {
     const { realtime, id, updatesOnly } = catalogue[type];
     if (!realtime || (updatesOnly && change !== 'update')) return;
-    const deleted = { [id]: record[id], app: record.app };
+    const deleted = pick(record as unknown as Fields, [id, 'app']);
     this.tell(
       `${realtime}.${change}`,
       change === 'delete' ? deleted : messageForm(this, type, record),

@@ -1,4 +1,4 @@
-/** What each record of an event carries: the event's URL name. */
+/** The event's URL name. Some kinds of records come with it; in the caches each record has it. */
 export interface EventRecord {
   app: string;
 }
@@ -24,7 +24,7 @@ export interface ContentOrderingSettings {
 }
 
 /** A record's place in a list that is ordered by hand. */
-export interface OrderEntryRecord extends EventRecord {
+export interface OrderEntryRecord {
   object_id: number | string;
   order: number;
 }

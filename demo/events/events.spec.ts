@@ -13,7 +13,7 @@ const places: RecordKey[] = ['map', 'pindrop', 'textLocation'];
 /** The fields that name other records, and what these are. */
 const links: Links = {
   widgetRow: { widget: 'module' },
-  widgetColumn: { module: 'module', row: 'widgetRow' },
+  widgetColumn: { row: 'widgetRow' },
   portalApp: { module: 'module' },
   observer: { actions: 'action' },
   person: { documents: 'document', peoplegroups: 'peopleGroup' },
@@ -127,7 +127,8 @@ describe.each([...seedEvents(new Date())])('the event "%s"', (name, make) => {
       }
       for (const record of records) {
         const from = `${type} ${idOf(type, record)}`;
-        if (record.app !== name) faults.push(`${from} belongs to the event "${record.app}"`);
+        const { app = name } = record;
+        if (app !== name) faults.push(`${from} belongs to the event "${app}"`);
         for (const [field, targets] of Object.entries(links[type] ?? {}) as [string, Targets][]) {
           for (const id of idsIn(record[field])) refer(`${from}, ${field},`, targets, id);
         }

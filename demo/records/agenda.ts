@@ -50,7 +50,6 @@ export function session(given: Partial<SessionRecord> = {}): SessionRecord {
 
 export function track(given: Partial<TrackRecord> = {}): TrackRecord {
   return {
-    app: 'demo',
     id: 2,
     agenda: 20,
     name: 'Science',
@@ -64,7 +63,6 @@ export function track(given: Partial<TrackRecord> = {}): TrackRecord {
 
 export function agendaModule(given: Partial<AgendaModuleRecord> = {}): AgendaModuleRecord {
   return {
-    app: 'demo',
     id: 1,
     module: 20,
     filters_limit_results: false,
@@ -91,7 +89,6 @@ export function map(given: Partial<MapRecord> = {}): MapRecord {
 
 export function pindrop(given: Partial<PindropRecord> = {}): PindropRecord {
   return {
-    app: 'demo',
     id: 40,
     map: 30,
     x: 25,
@@ -104,12 +101,11 @@ export function pindrop(given: Partial<PindropRecord> = {}): PindropRecord {
 }
 
 export function textLocation(given: Partial<TextLocationRecord> = {}): TextLocationRecord {
-  return { app: 'demo', id: 50, location_name: 'Garden', ...given };
+  return { id: 50, location_name: 'Garden', ...given };
 }
 
 export function mapModule(given: Partial<MapModuleRecord> = {}): MapModuleRecord {
   return {
-    app: 'demo',
     id: 1,
     module: 22,
     maps: [],
@@ -120,7 +116,6 @@ export function mapModule(given: Partial<MapModuleRecord> = {}): MapModuleRecord
 
 export function document(given: Partial<DocumentRecord> = {}): DocumentRecord {
   return {
-    app: 'demo',
     id: 5,
     name: 'Plan',
     mimetype: 'application/pdf',
@@ -128,7 +123,6 @@ export function document(given: Partial<DocumentRecord> = {}): DocumentRecord {
     thumbnail: null,
     file: 'http://localhost:9000/api/apps/demo/documents/5/download/',
     link: 'http://localhost:9000/api/apps/demo/documents/5/download/',
-    available_languages: [],
     created: '2027-05-01T09:00:00Z',
     updated: '2027-05-01T09:00:00Z',
     ...given,
@@ -137,8 +131,6 @@ export function document(given: Partial<DocumentRecord> = {}): DocumentRecord {
 
 export function documentModule(given: Partial<DocumentModuleRecord> = {}): DocumentModuleRecord {
   return {
-    app: 'demo',
-    id: 1,
     module: 23,
     documentview: 'all',
     documents: [],
@@ -149,15 +141,12 @@ export function documentModule(given: Partial<DocumentModuleRecord> = {}): Docum
 
 export function stream(given: Partial<LiveStream> = {}): LiveStream {
   return {
-    app: 'demo',
     id: 7,
     title: 'Main stage',
     description: '<p>Live from the main stage.</p>',
     start: '2027-05-05T09:00:00Z',
     status: 'active',
     complete: false,
-    poster: null,
-    agenda_session: null,
     ...given,
   };
 }
@@ -165,5 +154,5 @@ export function stream(given: Partial<LiveStream> = {}): LiveStream {
 export function livestreamModule(
   given: Partial<LiveStreamModuleSettings> = {},
 ): LiveStreamModuleSettings {
-  return { app: 'demo', module: 38, streams: [], ...given };
+  return { module: 38, streams: [], ...given };
 }

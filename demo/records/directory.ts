@@ -60,7 +60,6 @@ export function companyVisibility(
 
 export function companiesModule(given: Partial<CompaniesModuleRecord> = {}): CompaniesModuleRecord {
   return {
-    app: 'demo',
     id: 1,
     module: 27,
     company_display: 'all',
@@ -96,8 +95,6 @@ export function booth(given: Partial<BoothRecord> = {}): BoothRecord {
 
 export function infoboothModule(given: Partial<InfoboothModuleRecord> = {}): InfoboothModuleRecord {
   return {
-    app: 'demo',
-    id: 1,
     module: 29,
     infobooths: [],
     infobooth_ordering: orderedBy('title'),

@@ -69,20 +69,20 @@ export function limitations(given: Partial<AppLimitationsRecord> = {}): AppLimit
 }
 
 export function language(given: Partial<AppLanguageRecord> = {}): AppLanguageRecord {
-  return { app: 'demo', id: 1, language_code: 'en', title: 'English', ...given };
+  return { id: 1, language_code: 'en', title: 'English', ...given };
 }
 
 export function image(given: Partial<AppImageRecord> = {}): AppImageRecord {
   const picture = '/img/picture.png';
-  return { app: 'demo', id: 9, image: picture, url: picture, image_url: picture, ...given };
+  return { id: 9, image: picture, url: picture, image_url: picture, ...given };
 }
 
 export function fontFile(given: Partial<FontFileRecord> = {}): FontFileRecord {
-  return { app: 'demo', id: 1, font_file: '/files/nunito.woff2', ...given };
+  return { id: 1, font_file: '/files/nunito.woff2', ...given };
 }
 
 export function fontConfig(given: Partial<FontConfigRecord> = {}): FontConfigRecord {
-  return { app: 'demo', id: 1, font_family: 'Demo', font_custom_files: [], ...given };
+  return { id: 1, font_family: 'Demo', font_custom_files: [], ...given };
 }
 
 export function module(given: Partial<ModuleRecord> = {}): ModuleRecord {
@@ -103,18 +103,16 @@ export function module(given: Partial<ModuleRecord> = {}): ModuleRecord {
 }
 
 export function widgetModule(given: Partial<WidgetModuleRecord> = {}): WidgetModuleRecord {
-  return { app: 'demo', id: 5, module: 10, ...given };
+  return { id: 5, module: 10, ...given };
 }
 
 export function widgetRow(given: Partial<WidgetRowRecord> = {}): WidgetRowRecord {
-  return { app: 'demo', uuid: 'r-1', widget: 10, order: 1, height: 40, ...given };
+  return { uuid: 'r-1', widget: 10, order: 1, height: 40, ...given };
 }
 
 export function widgetColumn(given: Partial<WidgetColumnRecord> = {}): WidgetColumnRecord {
   return {
-    app: 'demo',
     uuid: 'c-1',
-    module: 10,
     row: 'r-1',
     order: 1,
     flex: 50,
@@ -127,45 +125,42 @@ export function widgetColumn(given: Partial<WidgetColumnRecord> = {}): WidgetCol
 }
 
 export function action(given: Partial<ActionRecord> = {}): ActionRecord {
-  return { app: 'demo', id: 1, action: 'OPEN_MODULE', value: '12', ...given };
+  return { id: 1, action: 'OPEN_MODULE', value: '12', ...given };
 }
 
 export function observer(given: Partial<ObserverRecord> = {}): ObserverRecord {
-  return { app: 'demo', id: 1, event_type: 'POLL_RESPONSE', value: '7', actions: [1], ...given };
+  return { id: 1, event_type: 'POLL_RESPONSE', value: '7', actions: [1], ...given };
 }
 
 export function bannerAd(given: Partial<BannerAdRecord> = {}): BannerAdRecord {
   return {
-    app: 'demo',
     id: 1,
     image: '/img/ad.png',
     url: 'https://ad.test/',
-    is_active: true,
     ...given,
   };
 }
 
 export function htmlModule(given: Partial<HtmlModuleRecord> = {}): HtmlModuleRecord {
-  return { app: 'demo', id: 3, module: 13, html: '<p>Hello</p>', ...given };
+  return { id: 3, module: 13, html: '<p>Hello</p>', ...given };
 }
 
 export function iframeModule(given: Partial<IframeModuleRecord> = {}): IframeModuleRecord {
-  return { app: 'demo', id: 4, module: 12, link: '/pages/hello.html', ...given };
+  return { id: 4, module: 12, link: '/pages/hello.html', ...given };
 }
 
 export function directlinkModule(
   given: Partial<DirectlinkModuleRecord> = {},
 ): DirectlinkModuleRecord {
-  return { app: 'demo', id: 6, module: 14, actions: [], ...given };
+  return { id: 6, module: 14, actions: [], ...given };
 }
 
 export function portalModule(given: Partial<PortalModuleRecord> = {}): PortalModuleRecord {
-  return { app: 'demo', id: 30, module: 30, title: 'Our events', ...given };
+  return { id: 30, title: 'Our events', ...given };
 }
 
 export function portalApp(given: Partial<PortalAppRecord> = {}): PortalAppRecord {
   return {
-    app: 'demo',
     id: 1,
     module: 30,
     related_app: 'demo',

@@ -69,12 +69,11 @@ export function question(given: Partial<QuestionRecord> = {}): QuestionRecord {
 }
 
 export function vote(given: Partial<VoteRecord> = {}): VoteRecord {
-  return { app: 'demo', id: 900, question: 77, person: 5, anonymous_id: null, ...given };
+  return { id: 900, question: 77, person: 5, anonymous_id: null, ...given };
 }
 
 export function qandaModule(given: Partial<QandaModuleRecord> = {}): QandaModuleRecord {
   return {
-    app: 'demo',
     id: 1,
     module: 31,
     display: 'all',
@@ -99,7 +98,6 @@ export function pollGroup(given: Partial<PollGroupRecord> = {}): PollGroupRecord
 
 export function poll(given: Partial<PollRecord> = {}): PollRecord {
   return {
-    app: 'demo',
     id: 7,
     pollgroup: 9,
     order: 1,
@@ -112,12 +110,11 @@ export function poll(given: Partial<PollRecord> = {}): PollRecord {
 }
 
 export function choicePoll(given: Partial<ChoicePollRecord> = {}): ChoicePollRecord {
-  return { app: 'demo', id: 71, poll: 7, name: '', min_choices: 1, max_choices: 1, ...given };
+  return { id: 71, poll: 7, name: '', min_choices: 1, max_choices: 1, ...given };
 }
 
 export function ratingPoll(given: Partial<RatingPollRecord> = {}): RatingPollRecord {
   return {
-    app: 'demo',
     id: 72,
     poll: 8,
     name: '',
@@ -131,20 +128,19 @@ export function ratingPoll(given: Partial<RatingPollRecord> = {}): RatingPollRec
 }
 
 export function textPoll(given: Partial<TextPollRecord> = {}): TextPollRecord {
-  return { app: 'demo', id: 73, poll: 10, name: '', max_length: 200, ...given };
+  return { id: 73, poll: 10, name: '', max_length: 200, ...given };
 }
 
 export function pollChoice(given: Partial<PollChoiceRecord> = {}): PollChoiceRecord {
-  return { app: 'demo', id: 12, poll: 71, order: 1, text: 'Red', ...given };
+  return { id: 12, poll: 71, order: 1, text: 'Red', ...given };
 }
 
 export function intermission(given: Partial<IntermissionRecord> = {}): IntermissionRecord {
-  return { app: 'demo', id: 2, pollgroup: 9, order: 2, title: '<p>Break</p>', ...given };
+  return { id: 2, pollgroup: 9, order: 2, title: '<p>Break</p>', ...given };
 }
 
 export function pollResponse(given: Partial<PollResponseRecord> = {}): PollResponseRecord {
   return {
-    app: 'demo',
     id: 800,
     poll: 7,
     person: 5,
@@ -156,7 +152,6 @@ export function pollResponse(given: Partial<PollResponseRecord> = {}): PollRespo
 
 export function surveyModule(given: Partial<SurveyModuleRecord> = {}): SurveyModuleRecord {
   return {
-    app: 'demo',
     id: 32,
     survey_display: 'all',
     pollgroups: [],
@@ -166,23 +161,21 @@ export function surveyModule(given: Partial<SurveyModuleRecord> = {}): SurveyMod
 }
 
 export function livePollGroup(given: Partial<LivePollGroupRecord> = {}): LivePollGroupRecord {
-  return { app: 'demo', id: 3, content_type: '', object_id: null, can_answer: false, ...given };
+  return { id: 3, content_type: '', object_id: null, can_answer: false, ...given };
 }
 
 export function livePollingModule(
   given: Partial<LivePollingModuleRecord> = {},
 ): LivePollingModuleRecord {
-  return { app: 'demo', id: 81, module: 33, livepollgroup: null, ...given };
+  return { id: 81, module: 33, livepollgroup: null, ...given };
 }
 
 export function challenge(given: Partial<ChallengeRecord> = {}): ChallengeRecord {
   return {
-    app: 'demo',
     id: 5,
     module: 35,
     title: 'Find it',
     description: '<p>Look for the code.</p>',
-    image: null,
     points_awarded: 10,
     attempts_limit: 0,
     hidden: false,
@@ -192,14 +185,13 @@ export function challenge(given: Partial<ChallengeRecord> = {}): ChallengeRecord
 }
 
 export function attempt(given: Partial<AttemptRecord> = {}): AttemptRecord {
-  return { app: 'demo', id: 600, person: 5, challenge: 5, ...given };
+  return { id: 600, person: 5, challenge: 5, ...given };
 }
 
 export function completedChallenge(
   given: Partial<CompletedChallengeRecord> = {},
 ): CompletedChallengeRecord {
   return {
-    app: 'demo',
     id: 70,
     challenge: 5,
     date_created: '2027-05-05T11:00:00Z',
@@ -210,7 +202,6 @@ export function completedChallenge(
 
 export function challengeModule(given: Partial<ChallengeModuleRecord> = {}): ChallengeModuleRecord {
   return {
-    app: 'demo',
     id: 91,
     module: 35,
     challenges: [],

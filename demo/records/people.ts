@@ -78,8 +78,6 @@ export function socialInfo(given: Partial<SocialInfoRecord> = {}): SocialInfoRec
 
 export function peopleModule(given: Partial<PeopleModuleRecord> = {}): PeopleModuleRecord {
   return {
-    app: 'demo',
-    id: 1,
     module: 24,
     people_display: 'all',
     people: [],
@@ -90,7 +88,6 @@ export function peopleModule(given: Partial<PeopleModuleRecord> = {}): PeopleMod
 
 export function customField(given: Partial<CustomFieldRecord> = {}): CustomFieldRecord {
   return {
-    app: 'demo',
     uuid: 'f-1',
     key: 'Diet',
     field_type: 'people',
@@ -98,7 +95,6 @@ export function customField(given: Partial<CustomFieldRecord> = {}): CustomField
     display: 'everyone',
     editable: 'person',
     order: 1,
-    tooltip: '',
     bg_color: '#ffffff',
     text_color: '#000000',
     ...given,

@@ -47,7 +47,6 @@ export function comment(given: Partial<CommentRecord> = {}): CommentRecord {
 
 export function feedModule(given: Partial<FeedModuleRecord> = {}): FeedModuleRecord {
   return {
-    app: 'demo',
     id: 131,
     module: 36,
     moderated: false,
@@ -102,7 +101,6 @@ export function meeting(given: Partial<MeetingRecord> = {}): MeetingRecord {
 
 export function meetingRevision(given: Partial<MeetingRevisionRecord> = {}): MeetingRevisionRecord {
   return {
-    app: 'demo',
     id: 60,
     meeting_proposal: 50,
     participants: [5, 9],
@@ -138,9 +136,6 @@ export function note(given: Partial<NoteRecord> = {}): NoteRecord {
     title: 'To do',
     body: '',
     images: [],
-    content_type: null,
-    object_id: null,
-    content_object: null,
     created: '2027-05-05T09:00:00Z',
     ...given,
   };

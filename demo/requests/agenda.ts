@@ -29,7 +29,7 @@ export const agendaRules: Rules = {
       documentview === 'all' ? event.all('document') : chosen(event, 'document', documents);
     const readable = all.filter(
       ({ available_languages: codes }) =>
-        !codes.length || codes.some((code) => speaks(language, code)),
+        !codes?.length || codes.some((code) => speaks(language, code)),
     );
     return inOrder(readable, document_ordering);
   },

@@ -1,17 +1,9 @@
 import { catalogue, type RecordKey, type RecordTypes } from '../catalogue';
-import { answerForm, storedForm } from '../forms';
+import { answerForm, whole } from '../forms';
 import type { Fields, LiveEvent } from '../live-event';
-import * as records from '../records';
 import { notFound } from '../refusal';
 import type { Ask, Rules } from '../rules';
 import { concerns, own } from './private';
-
-const samples: { [T in RecordKey]: () => RecordTypes[T] } = records;
-
-/** A new record of which a request gives only some fields. */
-export function whole<T extends RecordKey>(type: T, fields: Fields): RecordTypes[T] {
-  return storedForm({ ...samples[type](), ...fields });
-}
 
 /** Reading and writing of every record type. */
 export const generalRules: Rules = Object.assign(
@@ -40,7 +32,7 @@ function rulesFor<T extends RecordKey>(type: T): Rules {
       return records.map((record) => answerForm(ask.event, type, record));
     },
     [`POST ${list}`]: ({ event, params, body }) => {
-      const sample = samples[type]();
+      const sample = whole(type);
       const fields = { ...known(sample, body), ...inPath(sample, params) };
       return answerForm(event, type, event.add(type, whole(type, fields)));
     },
@@ -53,7 +45,7 @@ function find<T extends RecordKey>(type: T, ask: Ask): RecordTypes[T] {
   const { single, settingsOf, id, pathId = id } = catalogue[type];
   if (settingsOf) return settings(event, type, params);
   // Pages count on these in every event.
-  if (single) return event.all(type)[0] ?? event.insert(type, whole(type, {}));
+  if (single) return event.all(type)[0] ?? event.insert(type, whole(type));
   const [found] = event.where(type, { [pathId]: params.id });
   if (!found) throw notFound();
   return own(ask, type, found);

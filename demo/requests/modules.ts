@@ -10,8 +10,10 @@ export const moduleRules: Rules = {
   },
   'GET apps/:app/modules/:module/widget/rows/': ({ event, params }) =>
     event.where('widgetRow', { widget: params.module }),
-  'GET apps/:app/widget-cols/': ({ event, query: { module } }) =>
-    event.where('widgetColumn', module ? { module } : {}),
+  'GET apps/:app/widget-cols/': ({ event, query: { module } }) => {
+    const rows = event.where('widgetRow', module ? { widget: module } : {});
+    return rows.flatMap(({ uuid }) => event.where('widgetColumn', { row: uuid }));
+  },
   'GET apps/:app/modules/:module/portal/apps/': ({ event, params: { module }, query: { id } }) =>
     event.where('portalApp', id ? { module, id } : { module }),
 };

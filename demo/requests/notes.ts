@@ -35,7 +35,7 @@ function writeNote(ask: SignedIn<Ask>): NoteRecord {
         object_id: session.id,
         content_object: pick(session, ['id', 'agenda', 'title', 'start', 'end']),
       }
-    : { title: text(body, 'title'), content_type: null, object_id: null, content_object: null };
+    : { title: text(body, 'title') };
   return event.add('note', {
     ...about,
     user: user.username,

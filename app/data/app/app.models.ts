@@ -15,8 +15,8 @@ export interface AppRecord {
   name: string;
   start: DateTimeText;
   end: DateTimeText;
-  /** A name of the time-zone database; empty: the device's own zone. */
-  timezone: string;
+  /** A name of the time-zone database; none: the device's own zone. */
+  timezone?: string;
   locale: string;
   twenty_four_hour_time: boolean;
   privacy: 'public' | 'private' | 'secure';
@@ -41,11 +41,11 @@ export interface FontConfig {
   font_custom_files: { font_file: string }[];
 }
 
-export interface FontConfigRecord extends EventRecord, FontConfig {
+export interface FontConfigRecord extends FontConfig {
   id: number;
 }
 
-export interface AppImageRecord extends EventRecord {
+export interface AppImageRecord {
   id: number;
   image: string;
   url: string;

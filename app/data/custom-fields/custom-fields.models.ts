@@ -4,7 +4,7 @@ import type { EventRecord } from '../record';
 /** Whose records a field belongs to. */
 export type CustomFieldOwner = 'people' | 'companies';
 
-export interface CustomFieldRecord extends EventRecord {
+export interface CustomFieldRecord {
   uuid: string;
   /** The label. */
   key: string;
@@ -13,7 +13,7 @@ export interface CustomFieldRecord extends EventRecord {
   display: 'everyone' | 'person' | 'hidden';
   editable: 'person' | 'admin';
   order: number;
-  tooltip: string;
+  tooltip?: string;
   bg_color: string;
   text_color: string;
 }

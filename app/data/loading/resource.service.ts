@@ -1,7 +1,6 @@
 import type { IPromise } from 'angular';
 import { Injectable } from '@app/kit';
 import type { ActionCall, ModelClass } from '../models/model';
-import type { EventRecord } from '../record';
 import { FETCH_WINDOW, throttleRequest } from './throttle';
 
 declare module '@app/kit' {
@@ -23,7 +22,7 @@ export class ResourceService {
   private readonly singles = new WeakMap<object, Fetcher<[Id]>>();
 
   /** For all records of a class. */
-  curryQueryResourceFetcher<R extends EventRecord>(
+  curryQueryResourceFetcher<R extends object>(
     model: ModelClass<R>,
     window = FETCH_WINDOW,
   ): Fetcher {

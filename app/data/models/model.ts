@@ -23,11 +23,11 @@ export interface RecordCalls {
   $remove(params?: Params): IPromise<this>;
 }
 
-/** A record as the caches hold it: the server's fields and the operations of its class. */
-export type Entity<R, M = unknown> = R & M & RecordCalls;
+/** A record as the caches hold it: the server's fields, its event and the operations of its class. */
+export type Entity<R, M = unknown> = R & EventRecord & M & RecordCalls;
 
 export interface ModelClass<R extends object, M = unknown> {
-  new (raw?: Partial<R>): Entity<R, M>;
+  new (raw?: Partial<R & EventRecord>): Entity<R, M>;
   readonly cache: ResourceCache<Entity<R, M>>;
   get(params?: Params): Pending<Entity<R, M>>;
   query(params?: Params): Pending<Entity<R, M>[]>;

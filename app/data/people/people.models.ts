@@ -28,7 +28,8 @@ export interface PersonRecord extends EventRecord {
   documents: number[];
   peoplegroups: string[];
   chat_enabled: boolean;
-  chat_email_enabled: boolean;
+  /** Where it is missing, the profile offers no such choice. */
+  chat_email_enabled?: boolean;
   meetings_can_invite: boolean;
   meetings_can_be_invited: boolean;
   show_email: boolean;
@@ -75,8 +76,7 @@ export interface SocialInfoRecord extends EventRecord {
   info: string;
 }
 
-export interface PeopleModuleRecord extends EventRecord {
-  id: number;
+export interface PeopleModuleRecord {
   module: number;
   people_display: 'all' | 'people' | 'peoplegroups';
   people: number[];

@@ -32,7 +32,7 @@ export class AblyClientService {
 /** Its name is the model's, and what happened: "session.update". */
 export interface RecordMessage<R> {
   name: string;
-  record: R;
+  record: R & EventRecord;
 }
 
 const EVENTS = ['create', 'update', 'delete'];
@@ -96,7 +96,7 @@ export class AblyMessagingService {
   }
 
   /** What an event's own channel tells about records of these models. */
-  getRecordStream<R extends EventRecord>(
+  getRecordStream<R extends object>(
     app: string,
     models: readonly string[],
   ): Observable<RecordMessage<R>> {

@@ -14,17 +14,20 @@ declare module '@app/kit' {
 export type RecordHandler = (channel: string, record: object) => void;
 
 /** Reads what a channel tells: nothing when it cannot be read, or names another event than the channel's. */
-export function readMessage<R extends EventRecord>(channel: string, data: unknown): R | undefined {
-  let record: Partial<R> | null;
+export function readMessage<R extends object>(
+  channel: string,
+  data: unknown,
+): (R & EventRecord) | undefined {
+  let record: Partial<R & EventRecord> | null;
   try {
-    record = JSON.parse(data as string) as Partial<R> | null;
+    record = JSON.parse(data as string) as typeof record;
   } catch {
     return undefined;
   }
   if (!record || typeof record !== 'object') return undefined;
   // Themes may name their event by its number.
   const isOfOther = typeof record.app === 'string' && record.app !== channel;
-  return isOfOther ? undefined : (inEvent(record, channel) as R);
+  return isOfOther ? undefined : (inEvent(record, channel) as R & EventRecord);
 }
 
 /** A messaging service behind the facade. */

@@ -25,7 +25,7 @@ export type Zone = string | null | undefined;
 
 /** What an event says about its times. */
 export interface Clock {
-  timezone: Zone;
+  timezone?: Zone;
   twenty_four_hour_time: boolean;
 }
 

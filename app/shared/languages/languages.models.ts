@@ -1,9 +1,8 @@
 import type { IPromise } from 'angular';
 import { inject } from '@app/kit';
 import { model } from '@app/data/models/model';
-import type { EventRecord } from '@app/data/record';
 
-export interface AppLanguageRecord extends EventRecord {
+export interface AppLanguageRecord {
   id: number;
   language_code: string;
   title: string;

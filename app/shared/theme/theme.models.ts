@@ -18,7 +18,7 @@ export interface AppThemeRecord extends EventRecord {
   background_image: string | null;
 }
 
-export interface FontFileRecord extends EventRecord {
+export interface FontFileRecord {
   id: number;
   font_file: string;
 }

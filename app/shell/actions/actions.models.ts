@@ -1,7 +1,6 @@
 import type { IHttpPromise } from 'angular';
 import { inject } from '@app/kit';
 import { model } from '@app/data/models/model';
-import type { EventRecord } from '@app/data/record';
 
 export type ActionName =
   | 'OPEN_MODULE'
@@ -21,7 +20,7 @@ export type ActionName =
   | 'COMPLETE_CHALLENGE';
 
 /** What a tile, a link or an answer starts. */
-export interface ActionRecord extends EventRecord {
+export interface ActionRecord {
   id: number;
   action: ActionName;
   /** Text also where it is an id. */
@@ -29,7 +28,7 @@ export interface ActionRecord extends EventRecord {
 }
 
 /** Runs actions when an attendee answers a poll. */
-export interface ObserverRecord extends EventRecord {
+export interface ObserverRecord {
   id: number;
   event_type:
     'POLL_RESPONSE' | 'CHOICE_POLL_RESPONSE' | 'TEXT_POLL_RESPONSE' | 'RATING_POLL_RESPONSE';

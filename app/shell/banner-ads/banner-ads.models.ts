@@ -1,11 +1,11 @@
 import { model, type Entity } from '@app/data/models/model';
-import type { EventRecord } from '@app/data/record';
 
-export interface BannerAdRecord extends EventRecord {
+export interface BannerAdRecord {
   id: number;
   image: string;
   url: string;
-  is_active: boolean;
+  /** Only on an ad that rests. */
+  is_active?: false;
 }
 
 export type BannerAd = Entity<BannerAdRecord>;

@@ -1,8 +1,7 @@
 import { model } from '@app/data/models/model';
-import type { EventRecord } from '@app/data/record';
 import type { ActionRecord } from '../actions/actions.models';
 
-export interface DirectlinkModuleRecord extends EventRecord {
+export interface DirectlinkModuleRecord {
   id: number;
   module: number;
   actions: ActionRecord[];

@@ -1,7 +1,6 @@
 import { model } from '@app/data/models/model';
-import type { EventRecord } from '@app/data/record';
 
-export interface HtmlModuleRecord extends EventRecord {
+export interface HtmlModuleRecord {
   id: number;
   module: number;
   html: string;

@@ -1,7 +1,6 @@
 import { model } from '@app/data/models/model';
-import type { EventRecord } from '@app/data/record';
 
-export interface IframeModuleRecord extends EventRecord {
+export interface IframeModuleRecord {
   id: number;
   module: number;
   link: string;

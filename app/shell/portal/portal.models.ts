@@ -1,17 +1,15 @@
 import type { IHttpPromise } from 'angular';
 import { model, type ActionCall, type Entity } from '@app/data/models/model';
-import type { EventRecord } from '@app/data/record';
 import { inject } from '@app/kit';
 
-export interface PortalModuleRecord extends EventRecord {
+export interface PortalModuleRecord {
   /** The module's id. */
   id: number;
-  module: number;
   title: string;
 }
 
 /** An event that a portal lists. */
-export interface PortalAppRecord extends EventRecord {
+export interface PortalAppRecord {
   id: number;
   module: number;
   /** The listed event's URL name. */

@@ -1,13 +1,12 @@
 import { model, type ActionCall, type Entity } from '@app/data/models/model';
-import type { EventRecord } from '@app/data/record';
 import type { ActionRecord } from '../actions/actions.models';
 
-export interface WidgetModuleRecord extends EventRecord {
+export interface WidgetModuleRecord {
   id: number;
   module: number;
 }
 
-export interface WidgetRowRecord extends EventRecord {
+export interface WidgetRowRecord {
   uuid: string;
   /** The module's id. */
   widget: number;
@@ -17,9 +16,8 @@ export interface WidgetRowRecord extends EventRecord {
 }
 
 /** A tile. */
-export interface WidgetColumnRecord extends EventRecord {
+export interface WidgetColumnRecord {
   uuid: string;
-  module: number;
   row: string;
   order: number;
   /** In percent of the row's width. */

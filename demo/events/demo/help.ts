@@ -5,8 +5,8 @@ import { COFFEE_BAR, GARDEN, GROUND_FLOOR, REGISTRATION } from './venue';
 export function help(): Partial<Records> {
   return {
     infoboothModule: [
-      infoboothModule({ id: 1, module: 29, infobooths: [12, 14, 15, 16, 17] }),
-      infoboothModule({ id: 2, module: 40, infobooths: [18] }),
+      infoboothModule({ module: 29, infobooths: [12, 14, 15, 16, 17] }),
+      infoboothModule({ module: 40, infobooths: [18] }),
     ],
     booth: [
       booth({

@@ -77,14 +77,12 @@ export function people(): Partial<Records> {
     peopleVisibility: [peopleVisibility()],
     peopleModule: [
       peopleModule({
-        id: 1,
         module: 24,
         people_display: 'people',
         people: [3, 12, 1, 5, 8, 2, 20, 11, 18, 14],
       }),
-      peopleModule({ id: 2, module: 25 }),
+      peopleModule({ module: 25 }),
       peopleModule({
-        id: 3,
         module: 26,
         people_display: 'peoplegroups',
         peoplegroups: [ORGANISERS, VOLUNTEERS],

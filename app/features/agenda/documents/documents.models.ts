@@ -2,12 +2,7 @@ import type { IHttpPromise } from 'angular';
 import { inject } from '@app/kit';
 import { dates, type WithDates } from '@app/data/models/dates';
 import { model, type ActionCall, type Entity, type ModelClass } from '@app/data/models/model';
-import type {
-  DateTimeText,
-  EventRecord,
-  ContentOrderingSettings,
-  OrderEntryRecord,
-} from '@app/data/record';
+import type { DateTimeText, ContentOrderingSettings, OrderEntryRecord } from '@app/data/record';
 import { GenericOrderService } from '@app/shared/ordering/generic-order.service';
 
 declare module '@app/kit' {
@@ -16,17 +11,17 @@ declare module '@app/kit' {
   }
 }
 
-export interface DocumentRecord extends EventRecord {
+export interface DocumentRecord {
   id: number;
   name: string;
   mimetype: string;
   icon_toggle: 'icon' | 'img';
   thumbnail: string | null;
-  /** The uploaded file; null for a web link. */
-  file: string | null;
-  link: string;
-  /** Codes; empty: all languages. */
-  available_languages: string[];
+  /** The uploaded file; a web link has none. */
+  file?: string | null;
+  link?: string;
+  /** Codes; none: all languages. */
+  available_languages?: string[];
   created: DateTimeText;
   updated: DateTimeText;
 }
@@ -38,8 +33,9 @@ export type ListedDocument = Pick<
 > &
   Partial<Pick<DocumentRecord, 'available_languages'>>;
 
-export interface DocumentModuleRecord extends EventRecord {
-  id: number;
+export interface DocumentModuleRecord {
+  /** The module's, as the page copies it. */
+  id?: number;
   module: number;
   documentview: 'all' | 'specific';
   documents: number[];
@@ -51,7 +47,7 @@ type DatedDocument = WithDates<DocumentRecord, 'created' | 'updated'>;
 interface DocumentMethods {
   getTitle(): string;
   /** The uploaded file, else the web link. */
-  getUrl(): string;
+  getUrl(): string | undefined;
   /** Whether there is anything to open. */
   isValid(): boolean;
 }

@@ -1,4 +1,4 @@
-import type { DateTimeText, EventRecord } from '@app/data/record';
+import type { DateTimeText } from '@app/data/record';
 import { sizedImage } from '@app/shared/images/sized-image';
 
 export const StreamStatus = {
@@ -11,20 +11,20 @@ export const StreamStatus = {
 export type StreamStatus = (typeof StreamStatus)[keyof typeof StreamStatus];
 
 /** No cache keeps streams: the screens that show them do. */
-export interface LiveStream extends EventRecord {
+export interface LiveStream {
   id: number;
   title: string;
   /** Rich text. */
-  description: string;
-  start: DateTimeText;
+  description?: string;
+  start?: DateTimeText;
   status: StreamStatus;
   /** It is over, and can be watched again. */
   complete: boolean;
-  poster: string | null;
-  agenda_session: { id: number } | null;
+  poster?: string | null;
+  agenda_session?: { id: number } | null;
 }
 
-export interface LiveStreamModuleSettings extends EventRecord {
+export interface LiveStreamModuleSettings {
   module: number;
   /** Stream ids in the order in which they are shown. */
   streams: number[];

@@ -13,7 +13,7 @@ export interface MapRecord extends EventRecord {
 }
 
 /** A place on a map's picture. */
-export interface PindropRecord extends EventRecord {
+export interface PindropRecord {
   id: number;
   map: number;
   /** In percent of the picture, from the top left. */
@@ -25,12 +25,12 @@ export interface PindropRecord extends EventRecord {
 }
 
 /** A place that has only a name. */
-export interface TextLocationRecord extends EventRecord {
+export interface TextLocationRecord {
   id: number;
   location_name: string;
 }
 
-export interface MapModuleRecord extends EventRecord {
+export interface MapModuleRecord {
   id: number;
   module: number;
   maps: number[];

@@ -56,7 +56,7 @@ export interface SessionCapacity {
   remaining_places: number;
 }
 
-export interface TrackRecord extends EventRecord {
+export interface TrackRecord {
   id: number;
   /** The module's id. */
   agenda: number;
@@ -67,7 +67,7 @@ export interface TrackRecord extends EventRecord {
   child_tracks: (number | TrackRecord)[];
 }
 
-export interface AgendaModuleRecord extends EventRecord {
+export interface AgendaModuleRecord {
   id: number;
   module: number;
   /** Set: the list shows only what has all chosen tracks. */

@@ -52,7 +52,7 @@ export interface CompanyVisibilityRecord extends EventRecord {
   website: boolean;
 }
 
-export interface CompaniesModuleRecord extends EventRecord {
+export interface CompaniesModuleRecord {
   id: number;
   module: number;
   company_display: 'all' | 'groups' | 'company';

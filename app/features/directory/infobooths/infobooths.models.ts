@@ -30,8 +30,7 @@ export interface BoothPanel {
   content: string;
 }
 
-export interface InfoboothModuleRecord extends EventRecord {
-  id: number;
+export interface InfoboothModuleRecord {
   module: number;
   infobooths: number[];
   infobooth_ordering: ContentOrderingSettings;

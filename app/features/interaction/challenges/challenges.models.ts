@@ -1,20 +1,15 @@
 import type { IHttpPromise } from 'angular';
 import { model, type ActionCall, type Entity } from '@app/data/models/model';
-import type {
-  DateTimeText,
-  EventRecord,
-  ContentOrderingSettings,
-  NumberedRecord,
-} from '@app/data/record';
+import type { DateTimeText, ContentOrderingSettings, NumberedRecord } from '@app/data/record';
 import { inject } from '@app/kit';
 
-export interface ChallengeRecord extends EventRecord {
+export interface ChallengeRecord {
   id: number;
   module: number;
   title: string;
   /** Rich text. */
   description: string;
-  image: string | null;
+  image?: string | null;
   points_awarded: number;
   /** 0: any number. */
   attempts_limit: number;
@@ -22,14 +17,14 @@ export interface ChallengeRecord extends EventRecord {
   closed: boolean;
 }
 
-export interface AttemptRecord extends EventRecord {
+export interface AttemptRecord {
   id: number;
   person: number;
   challenge: number;
 }
 
 /** Points that the signed-in person has got. */
-export interface CompletedChallengeRecord extends EventRecord {
+export interface CompletedChallengeRecord {
   id: number;
   /** null: given by the organiser. */
   challenge: number | null;
@@ -39,7 +34,7 @@ export interface CompletedChallengeRecord extends EventRecord {
   person?: number;
 }
 
-export interface ChallengeModuleRecord extends EventRecord {
+export interface ChallengeModuleRecord {
   id: number;
   module: number;
   challenges: number[];

@@ -30,7 +30,7 @@ it('the leaderboard is read again when its own game changes, also after a lost a
     return game.leaderboard$.value![0]!.score === score;
   }
   const say = (action: string, fields = {}) => {
-    const data = JSON.stringify(challengeModule({ app: 'demo', module: 35, ...fields }));
+    const data = JSON.stringify({ ...challengeModule({ module: 35 }), ...fields });
     return () => messages.next({ name: `challengemodule.${action}`, data });
   };
 

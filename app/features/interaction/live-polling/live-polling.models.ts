@@ -1,8 +1,7 @@
 import { model } from '@app/data/models/model';
-import type { EventRecord } from '@app/data/record';
 
 /** What the presenter shows at the moment. */
-export interface LivePollGroupRecord extends EventRecord {
+export interface LivePollGroupRecord {
   id: number;
   /** Empty before the presenter starts. */
   content_type: 'poll' | 'pollintermission' | '';
@@ -10,7 +9,7 @@ export interface LivePollGroupRecord extends EventRecord {
   can_answer: boolean;
 }
 
-export interface LivePollingModuleRecord extends EventRecord {
+export interface LivePollingModuleRecord {
   id: number;
   module: number;
   livepollgroup: number | null;

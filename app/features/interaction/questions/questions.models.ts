@@ -47,14 +47,14 @@ export interface QuestionRecord extends EventRecord {
   order: number;
 }
 
-export interface VoteRecord extends EventRecord {
+export interface VoteRecord {
   id: number;
   question: number;
   person: number | null;
   anonymous_id: string | null;
 }
 
-export interface QandaModuleRecord extends EventRecord {
+export interface QandaModuleRecord {
   id: number;
   module: number;
   display: 'all' | 'unlinked' | 'specific';
@@ -136,17 +136,18 @@ export const QandaQuestion = model<QuestionRecord, QuestionMethods, QuestionCall
   },
 );
 
-export const QandaVote = model<VoteRecord, unknown, { voteOnQuestion: ActionCall<VoteRecord> }>(
-  'QandaVote',
-  {
-    path: 'apps/:app/qanda-votes/:id/',
-    cache: 'qandaquestionvote',
-    actions: {
-      query: { method: 'GET', path: 'apps/:app/qanda-votes/?is_active=true', isList: true },
-      voteOnQuestion: { method: 'POST', path: 'apps/:app/qanda-questions/:question/vote/' },
-    },
+export const QandaVote = model<
+  VoteRecord,
+  unknown,
+  { voteOnQuestion: ActionCall<Entity<VoteRecord>> }
+>('QandaVote', {
+  path: 'apps/:app/qanda-votes/:id/',
+  cache: 'qandaquestionvote',
+  actions: {
+    query: { method: 'GET', path: 'apps/:app/qanda-votes/?is_active=true', isList: true },
+    voteOnQuestion: { method: 'POST', path: 'apps/:app/qanda-questions/:question/vote/' },
   },
-);
+});
 
 export const QandaSpeakerMessage = model<NumberedRecord>('QandaSpeakerMessage', {
   path: 'apps/:app/qanda-messages/',

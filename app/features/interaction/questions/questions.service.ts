@@ -22,6 +22,7 @@ import {
   AblyMessagingService,
   type RecordMessage,
 } from '@app/data/realtime/ably-messaging.service';
+import type { EventRecord } from '@app/data/record';
 import { publish } from '@app/kit';
 import { QandaApiService } from './questions-api.service';
 import type { BoardRecord, QuestionRecord, VoteRecord } from './questions.models';
@@ -106,7 +107,7 @@ export class QandaService {
   }
 
   /** Counts the attendee's own vote, unless the event's messages have done so before the answer came. */
-  onQuestionVote(question: QuestionRecord, vote: VoteRecord): void {
+  onQuestionVote(question: QuestionRecord, vote: VoteRecord & EventRecord): void {
     const isCounted = this.votes$.value?.some(({ id }) => id === vote.id);
     if (isCounted || vote.app !== this.appUrl) return;
     const listed = this.isOfBoard(question) && this.find(question);

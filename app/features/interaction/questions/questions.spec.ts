@@ -293,7 +293,7 @@ describe('a board', () => {
     // Answers that come late, for the board or event before.
     const before = question({ id: 1, app: 'other' });
     get('qandaService').onSubmitQuestion(question({ id: 6, text: 'f', qanda: 13 }));
-    get('qandaService').onQuestionVote(before, vote({ app: 'other' }));
+    get('qandaService').onQuestionVote(before, { ...vote(), app: 'other' });
     check();
     expect([listed(), texts('li strong')]).toEqual(['cab', ['1', '0', '0']]);
     publish('qandaquestion.update', question({ id: 1, answered: true }));

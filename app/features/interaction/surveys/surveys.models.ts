@@ -29,13 +29,13 @@ export interface PollGroupRecord extends EventRecord {
   title: string;
   login_required: boolean;
   livepollgroup: number | null;
-  allow_resubmission: boolean;
+  allow_resubmission?: boolean | null;
   /** Rich text. */
   completion_message: string;
 }
 
 /** One question. Its choices, range or length stand in a record of their own. */
-export interface PollRecord extends EventRecord {
+export interface PollRecord {
   id: number;
   pollgroup: number;
   order: number;
@@ -45,7 +45,7 @@ export interface PollRecord extends EventRecord {
   single_response_only: boolean;
 }
 
-export interface ChoicePollRecord extends EventRecord {
+export interface ChoicePollRecord {
   id: number;
   poll: number;
   name: string;
@@ -53,7 +53,7 @@ export interface ChoicePollRecord extends EventRecord {
   max_choices: number;
 }
 
-export interface RatingPollRecord extends EventRecord {
+export interface RatingPollRecord {
   id: number;
   poll: number;
   name: string;
@@ -64,14 +64,14 @@ export interface RatingPollRecord extends EventRecord {
   max_label: string;
 }
 
-export interface TextPollRecord extends EventRecord {
+export interface TextPollRecord {
   id: number;
   poll: number;
   name: string;
   max_length: number;
 }
 
-export interface PollChoiceRecord extends EventRecord {
+export interface PollChoiceRecord {
   id: number;
   /** The id of the choice poll's own record, not of the question. */
   poll: number;
@@ -80,7 +80,7 @@ export interface PollChoiceRecord extends EventRecord {
 }
 
 /** A page between the questions of a group, counted with them in `order`. */
-export interface IntermissionRecord extends EventRecord {
+export interface IntermissionRecord {
   id: number;
   pollgroup: number;
   order: number;
@@ -88,7 +88,7 @@ export interface IntermissionRecord extends EventRecord {
   title: string;
 }
 
-export interface PollResponseRecord extends EventRecord {
+export interface PollResponseRecord {
   id: number;
   poll: number;
   person: number | null;
@@ -96,7 +96,7 @@ export interface PollResponseRecord extends EventRecord {
   created: DateTimeText;
 }
 
-export interface SurveyModuleRecord extends EventRecord {
+export interface SurveyModuleRecord {
   /** The module's id. */
   id: number;
   survey_display: 'all' | 'specific';

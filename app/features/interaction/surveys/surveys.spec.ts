@@ -46,7 +46,7 @@ describe('the records of surveys', () => {
       object_id: null,
     });
     // A message may tell of it, or none.
-    expect(Response.cache.query()).toEqual([await saved]);
+    expect(Response.cache.query()).toMatchObject([await saved]);
     expect(() => new Response().$save()).toThrow('Explicit poll creation is not allowed!');
   });
 

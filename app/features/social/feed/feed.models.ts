@@ -37,7 +37,7 @@ export interface CommentRecord extends EventRecord {
   moderation: Moderation;
 }
 
-export interface FeedModuleRecord extends EventRecord {
+export interface FeedModuleRecord {
   id: number;
   module: number;
   moderated: boolean;

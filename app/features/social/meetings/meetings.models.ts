@@ -22,7 +22,7 @@ export interface MeetingRecord extends EventRecord {
 }
 
 /** One proposal of time and place for a meeting. */
-export interface MeetingRevisionRecord extends EventRecord {
+export interface MeetingRevisionRecord {
   id: number;
   meeting_proposal: number;
   participants: number[];

@@ -20,7 +20,7 @@ export class NoteSubjectComponent {
   note!: Note;
   private readonly txApp!: Pick<AppComponent, 'getApp'>;
 
-  getSession(): NotedSession | null {
+  getSession(): NotedSession | null | undefined {
     return this.note.content_type === 'session' ? this.note.content_object : null;
   }
 

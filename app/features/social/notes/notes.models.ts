@@ -7,13 +7,14 @@ export interface NoteRecord extends EventRecord {
   id: number;
   /** The owner's user name. */
   user: string;
-  /** null for a note on a session. */
-  title: string | null;
+  /** A note on a session has none. */
+  title?: string | null;
   body: string;
   images: string[];
-  content_type: 'session' | null;
-  object_id: number | null;
-  content_object: NotedSession | null;
+  /** This and the two next are there in a note on a session only. */
+  content_type?: 'session' | null;
+  object_id?: number | null;
+  content_object?: NotedSession | null;
   created: DateTimeText;
 }
 

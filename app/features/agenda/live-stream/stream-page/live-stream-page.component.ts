@@ -32,7 +32,7 @@ export class LiveStreamPageComponent {
   private readonly players = inject(LiveStreamVideoPlayerService);
 
   protected readonly showFromNowDate = computed(
-    () => Date.parse(this.stream().start) >= Date.now(),
+    () => Date.parse(this.stream().start ?? '') >= Date.now(),
   );
   protected readonly isIdle = computed(
     () => this.stream().status === StreamStatus.Idle && !this.stream().complete,
