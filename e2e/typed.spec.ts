@@ -9,6 +9,9 @@ for (const [name, path, open, reopen] of [
   ["What's on your mind?", 'modules/36'],
   ['Add a comment', 'modules/36', 'Comment', 'Comment'],
   ['Type a question', 'qanda/13', 'Ask A Question'],
+  ['First Name', 'user/profile'],
+  ['Instagram', 'user/profile'],
+  ['Diet', 'user/profile'],
 ] as [name: string, path: string, open?: string, reopen?: string][]) {
   test(`what is typed into "${name}" is there after a reload`, async ({ page, demo }) => {
     const field = page.getByLabel(name).first();

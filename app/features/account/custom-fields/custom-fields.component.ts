@@ -7,6 +7,7 @@ import {
   type CustomFieldGroup,
   type CustomFieldOwner,
   type CustomFieldValue,
+  type CustomFieldValueRecord,
 } from '@app/data/custom-fields/custom-fields.models';
 import type { ModelClass, Params } from '@app/data/models/model';
 import { cleanHtml } from '@app/shared/content/sanitizer';
@@ -31,7 +32,7 @@ type Accessor = (...text: (string | undefined)[]) => string | undefined;
   selector: 'txCustomFields',
   template: '<ng-transclude></ng-transclude>',
   transclude: true,
-  inputs: { fieldType: '@', objectId: '<', onChange: '&', isEditComponent: '<?' },
+  inputs: { fieldType: '@', objectId: '<', onChange: '&', isEditComponent: '<?', typed: '<?' },
   require: { txApp: '^txApp' },
 })
 export class CustomFieldsComponent {
@@ -39,6 +40,8 @@ export class CustomFieldsComponent {
   objectId?: unknown;
   onChange!: (change: { value: CustomFieldValue }) => void;
   isEditComponent?: boolean;
+  /** What was typed on an earlier visit. */
+  typed?: readonly CustomFieldValueRecord[];
   txApp!: Pick<Shell, 'getApp'>;
 
   /** What was typed here, by field. */
@@ -70,7 +73,8 @@ export class CustomFieldsComponent {
   }
 
   $onChanges(): void {
-    this.custom_field_values = {};
+    const texts = (this.typed ?? []).map(({ custom_field, value }) => [custom_field, value]);
+    this.custom_field_values = Object.fromEntries(texts) as Record<string, string>;
     this.fetch();
   }
 

@@ -12,8 +12,10 @@ import {
   SocialInfo,
   type Person,
   type SocialInfoRecord,
+  type SocialSite,
 } from '@app/data/people/people.models';
 import { failureLine } from '@app/data/requests/request-line';
+import { TypedService } from '@app/data/storage/typed.service';
 import { focusFirstFault } from '@app/shared/forms/field-messages.directive';
 import '@app/shared/records/records-notice.component';
 import '@app/shell/errors/failures.service';
@@ -24,11 +26,26 @@ import style from './profile-edit.component.css';
 type CustomFieldValue = Entity<CustomFieldValueRecord>;
 type Social = Entity<SocialInfoRecord>;
 
+/** What the cards change of the person. */
+const WRITTEN = {
+  fields: [
+    ...['title', 'first_name', 'last_name', 'show_email', 'job_title', 'company', 'about'],
+    ...['website', 'phone', 'show_phone', 'address', 'app_picture'],
+    ...['chat_enabled', 'chat_email_enabled'],
+  ],
+};
+
+/** What is typed beside that. */
+interface Others {
+  values: CustomFieldValueRecord[];
+  links: Partial<Record<SocialSite, string>>;
+}
+const NONE: Others = { values: [], links: {} };
+
 /** The attendee's own profile. Its cards edit the person; one save writes what all of them changed. */
 @Component({ selector: 'txProfileEdit', require: { txApp: '^txApp' }, template, style })
 export class ProfileEditComponent {
   appName = '';
-  person?: Person;
   /** Nothing until the stored ones are known: saved before, they would be there twice. */
   socialInfo?: Social[];
   changed_custom_field_values: CustomFieldValue[] = [];
@@ -50,6 +67,9 @@ export class ProfileEditComponent {
   private readonly people = inject('$txPeopleService');
   private readonly toasts = inject('$txToast');
   private readonly token = inject('$txAuthToken');
+  private readonly typed = inject(TypedService);
+  private loaded?: Person;
+  private user?: string;
 
   $onInit(): void {
     this.appName = this.txApp.getApp()!.url_name;
@@ -57,9 +77,17 @@ export class ProfileEditComponent {
   }
 
   readonly records = records({
-    // Once: what is being edited is not read again.
-    lists: { person: async () => void (this.person ?? (await this.fetchUser())) },
+    // Once for each user: what is being edited is not read again.
+    lists: { person: async () => this.own.getUsername() !== this.user && this.fetchUser() },
   });
+
+  get person(): Person | undefined {
+    return this.loaded && this.typed.edit(this.appName, 'profile', this.loaded, WRITTEN);
+  }
+
+  private get others(): Others {
+    return this.typed.draft(this.appName, 'profile links', NONE);
+  }
 
   isReady(): boolean {
     return !!this.person;
@@ -78,8 +106,15 @@ export class ProfileEditComponent {
   }
 
   async fetchUser(): Promise<void> {
-    this.person = await this.own.load(this.appName);
-    if (!this.person) return;
+    const user = this.own.getUsername();
+    this.loaded = this.user = undefined;
+    if (!user) return;
+    this.loaded = await this.own.load(this.appName);
+    if (!this.loaded) return;
+    this.user = user;
+    this.changed_custom_field_values = this.others.values.map(
+      (value) => new this.CustomFieldValue(value),
+    );
     const { cache } = this.SocialInfo;
     const isKnown = await this.people.fetchSocialInfo(this.appName).then(
       () => true,
@@ -92,6 +127,19 @@ export class ProfileEditComponent {
   fetchSocialInfo(): void {
     const stored = this.SocialInfo.cache.query({ profile: this.person!.id });
     this.socialInfo = stored.map((record) => new this.SocialInfo(record));
+    const typed = Object.entries(this.others.links) as [SocialSite, string][];
+    for (const [site, info] of typed) this.setLink(site, info);
+  }
+
+  getLink(site: SocialSite): Social | undefined {
+    return this.socialInfo?.find((record) => record.site === site);
+  }
+
+  setLink(site: SocialSite, info: string): void {
+    const record = this.getLink(site);
+    if (record) record.info = info;
+    else this.socialInfo?.push(new this.SocialInfo({ site, info }));
+    this.others.links[site] = info;
   }
 
   onChangedCustomFieldValue(value: CustomFieldValue): void {
@@ -101,6 +149,7 @@ export class ProfileEditComponent {
       ),
       value,
     ];
+    this.others.values = this.changed_custom_field_values.map((each) => ({ ...each }));
   }
 
   /** A stored value may be wrong, too: the attendee is led to it. */
@@ -122,6 +171,7 @@ export class ProfileEditComponent {
     }
     try {
       await Promise.all([this.saveSocialInfo(), this.saveCustomField(), this.savePerson()]);
+      this.typed.stored(app, 'profile links');
       // What others see of the person.
       this.People.cache.push(await this.People.get({ app, id }).$promise, app);
       void this.toasts.success(this.$translate.instant('USER_PROFILE_PROFILE_UPDATED'));
@@ -135,6 +185,7 @@ export class ProfileEditComponent {
   async savePerson(): Promise<void> {
     const person = this.person!;
     await this.People.updateProfile({ app: person.app }, person).$promise;
+    this.typed.stored(this.appName, 'profile');
     if (isSamePerson(this.token.getPerson(), person)) this.token.setPerson(person);
   }
 
@@ -160,6 +211,8 @@ export class ProfileEditComponent {
     const save = async (value: CustomFieldValue) => {
       Object.assign(value, { app, object_id: `${this.person!.id}` });
       cache.push(await value.$save(), app);
+      // With its id: it must not be stored a second time.
+      this.onChangedCustomFieldValue(value);
     };
     await Promise.all(this.changed_custom_field_values.map(save));
   }

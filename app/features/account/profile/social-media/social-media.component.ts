@@ -1,5 +1,5 @@
-import { Component, inject } from '@app/kit';
-import { SocialInfo, type SocialSite } from '@app/data/people/people.models';
+import { Component } from '@app/kit';
+import type { SocialSite } from '@app/data/people/people.models';
 import '@app/shared/forms/input-active-check.directive';
 import type { ProfileEditComponent } from '../profile-edit/profile-edit.component';
 import template from './social-media.component.html';
@@ -27,25 +27,14 @@ export class ProfileEditSocialMediaComponent {
     site,
     label,
     info: (typed?: string) => {
-      if (typed !== undefined) this.setInfo(site, typed);
-      return this.getRecord(site)?.info ?? '';
+      if (typed !== undefined) this.screen.setLink(site, typed);
+      return this.screen.getLink(site)?.info ?? '';
     },
   }));
   private readonly screen!: ProfileEditComponent;
-  private readonly SocialInfo = inject(SocialInfo);
 
   /** Until it is known what is stored, a link would be stored a second time. */
   isKnown(): boolean {
     return !!this.screen.socialInfo;
-  }
-
-  private getRecord(site: SocialSite) {
-    return this.screen.socialInfo?.find((record) => record.site === site);
-  }
-
-  private setInfo(site: SocialSite, info: string): void {
-    const record = this.getRecord(site);
-    if (record) record.info = info;
-    else this.screen.socialInfo?.push(new this.SocialInfo({ site, info }));
   }
 }
