@@ -312,6 +312,7 @@ describe('a survey', () => {
       ],
     };
     for (const isLeaving of [false, true]) {
+      localStorage.clear();
       const { choose, onClickAction, scope, send, settle } = open({}, { answers });
       await settle();
       choose('a', 'b');
@@ -348,7 +349,7 @@ describe('a survey', () => {
     const first = open();
     first.choose('a', 'c');
     const { host } = first.render(
-      '<tx-app><tx-poll-group poll-group-id="9"></tx-poll-group></tx-app>',
+      '<tx-app><tx-poll-group poll-group-id="9" object-id="11"></tx-poll-group></tx-app>',
     );
     expect(host.querySelectorAll(':checked')).toHaveLength(2);
   });

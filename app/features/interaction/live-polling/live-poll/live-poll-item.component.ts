@@ -1,6 +1,7 @@
 import { isEqual } from 'es-toolkit';
 import { isOwn, ParticipantService } from '@app/data/identity/participant.service';
 import type { ModelClass } from '@app/data/models/model';
+import { TypedService } from '@app/data/storage/typed.service';
 import { isAnswered } from '@app/features/interaction/surveys';
 import {
   ChoicePoll,
@@ -20,9 +21,6 @@ import type { LivePollComponent } from './live-poll.component';
 import template from './live-poll-item.component.html';
 import style from './live-poll-item.component.css';
 import './live-poll-standby.component';
-
-/** By the polls' ids. */
-type Answers = Partial<Record<number, Answer>>;
 
 /** The presenter puts a question, until it is closed or another one comes. */
 interface Round {
@@ -44,7 +42,6 @@ const LOGIN_FIRST = 'You need to be logged in to respond to this poll!';
 export class LivePollItemComponent {
   txApp!: Pick<AppComponent, 'getUrlName'>;
   txLivePoll!: LivePollComponent;
-  answers: Answers = {};
   /** The current question did not come. */
   hasFailed = false;
 
@@ -66,6 +63,7 @@ export class LivePollItemComponent {
   private readonly textOf = inject('unlessEnglishFilter');
   private readonly toasts = inject('$txToast');
   private readonly token = inject('$txAuthToken');
+  private readonly typed = inject(TypedService);
   private asked?: number;
   private round: Round = {};
 
@@ -87,10 +85,8 @@ export class LivePollItemComponent {
   );
 
   $onInit(): void {
-    // Whoever comes back finds them.
-    this.answers = (this.navigation.getData('answers') as Answers | undefined) ?? {};
+    // Whoever comes back finds it.
     this.round = (this.navigation.getData('round') as Round | undefined) ?? {};
-    this.navigation.setData('answers', this.answers);
   }
 
   $doCheck(): void {
@@ -99,6 +95,11 @@ export class LivePollItemComponent {
     if (id === this.asked) return;
     this.asked = id;
     void this.refresh();
+  }
+
+  /** What the attendee answers, whatever the presenter shows meanwhile. */
+  getDraft({ id }: Poll): { answer?: Answer } {
+    return this.typed.draft(this.txApp.getUrlName(), `poll ${id}`, { answer: undefined });
   }
 
   getPollId(): number | undefined {
@@ -145,19 +146,21 @@ export class LivePollItemComponent {
       return;
     }
     const poll = this.getPoll();
-    const response = poll && this.answers[poll.id];
+    const response = poll && this.getDraft(poll).answer;
     if (!poll || !isAnswered(poll, response) || this.isSending()) return;
     const { round } = this;
     this.sending.add(poll.id);
     try {
+      const app = this.txApp.getUrlName();
       await this.Response.submitSimpleResponse({
-        app: this.txApp.getUrlName(),
+        app,
         response,
         response_type: 'asd',
         poll: poll.id,
         anonymous_id: this.participants.current().anonymousId,
       });
       round.sent = response;
+      this.typed.stored(app, `poll ${poll.id}`, { answer: response });
       void this.toasts.success(this.$translate.instant('RESPONSE_SUBMITTED'));
     } catch (failure) {
       this.failures.tell(failure);
@@ -191,8 +194,8 @@ export class LivePollItemComponent {
    * Sent once more, the same answer would count twice. On a later visit there is none until another one is given. What
    * the organisers have taken back was never sent.
    */
-  private isSent({ id }: Poll): boolean {
-    const answer = this.answers[id];
+  private isSent(poll: Poll): boolean {
+    const { answer } = this.getDraft(poll);
     const isSame = answer === undefined || isEqual(answer, this.round.sent);
     return this.hasResponse() && (isSame || this.isOnce());
   }

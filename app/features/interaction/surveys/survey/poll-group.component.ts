@@ -2,6 +2,7 @@ import { firstValueFrom } from 'rxjs';
 import { ParticipantService } from '@app/data/identity/participant.service';
 import { records } from '@app/data/loading/records';
 import { loggable } from '@app/data/requests/request-line';
+import { TypedService } from '@app/data/storage/typed.service';
 import { Component, derived, inject, lifetime } from '@app/kit';
 import '@app/shared/records/records-notice.component';
 import { ActionsService } from '@app/shell/actions/actions.service';
@@ -24,7 +25,7 @@ import './poll-group-header.component';
 import template from './poll-group.component.html';
 import style from './poll-group.component.css';
 
-/** What lies beside the screen's place in the history: whoever comes back finds it. */
+/** Whoever comes back finds it. */
 interface Progress {
   index: number;
   /** What is on show: organisers may add and remove something before it. */
@@ -32,6 +33,8 @@ interface Progress {
   /** By the polls' ids. */
   answers: Partial<Record<number, Answer>>;
 }
+
+const BEGINNING: Progress = { index: 0, item: undefined, answers: {} };
 
 /** Leads through a survey, one question or page at a time. */
 @Component({
@@ -48,7 +51,6 @@ export class PollGroupComponent {
   contentType?: string | null;
   onExit?: () => void;
   txApp!: Pick<AppComponent, 'getUrlName'>;
-  progress: Progress = { index: 0, answers: {} };
   submitting = false;
 
   private readonly $state = inject('$state');
@@ -68,6 +70,8 @@ export class PollGroupComponent {
   private readonly routes = inject('SurveyRoutes');
   private readonly token = inject('$txAuthToken');
   private readonly triggers = inject(TriggerHandlerService);
+  private readonly typed = inject(TypedService);
+  private isDone = false;
   private isLeft = false;
   private isRead = false;
 
@@ -101,18 +105,28 @@ export class PollGroupComponent {
   });
 
   constructor() {
-    this.life.onEnd(() => (this.isLeft = true));
+    this.life.onEnd(() => {
+      this.isLeft = true;
+      // The next visit begins anew.
+      if (this.isDone) this.typed.stored(this.txApp.getUrlName(), this.place);
+    });
   }
 
   $onInit(): void {
     this.navigation.stamp();
-    const kept = this.navigation.getData('survey') as Progress | undefined;
-    if (kept) this.progress = kept;
-    else this.navigation.setData('survey', this.progress);
   }
 
   $doCheck(): void {
     if (this.isComplete() && this.getItems().length > 0) this.stayAtItem();
+  }
+
+  get progress(): Progress {
+    return this.typed.draft(this.txApp.getUrlName(), this.place, BEGINNING);
+  }
+
+  /** Each session has answers of its own. */
+  private get place(): string {
+    return `survey ${this.pollGroupId} ${this.objectId ?? ''}`;
   }
 
   getPollGroup(): PollGroup | undefined {
@@ -169,6 +183,7 @@ export class PollGroupComponent {
     // "Back" leads past the survey, which would begin anew.
     this.navigation.forget();
     const thanks = this.routes.SURVEY_MODULE_COMPLETE;
+    this.isDone = true;
     void this.$state.go(thanks, { message, onContinue }, { location: 'replace' });
   }
 
@@ -213,7 +228,7 @@ export class PollGroupComponent {
     // A question that was removed leaves its place to the next one.
     if (place >= 0 && hasBegun) progress.index = place;
     else progress.index = Math.min(progress.index, items.length - 1);
-    progress.item = nameOf(items[progress.index]!);
+    progress.item = hasBegun ? nameOf(items[progress.index]!) : undefined;
   }
 
   private show(index: number): void {
