@@ -35,4 +35,17 @@ test('what was stored counts as sent, though its answer was lost', async ({ page
     await expect(failure).toHaveCount(0);
     expect(hasLost()).toBe(true);
   }
+
+  await page.goto('/demo/people/9');
+  const press = (name: string | RegExp) => page.getByRole('button', { name }).first().click();
+  await press(/^Meet$/);
+  await page.locator('.day').last().click();
+  await press('14:00');
+  await page.getByLabel('Meeting title').fill('Only once');
+  await press('Next');
+  const hasLost = await loseAnswer(page, 'meetings/create/');
+  await press('Send Request');
+  await expect(page.getByRole('button', { name: 'Only once' })).toHaveCount(1);
+  await expect(failure).toHaveCount(0);
+  expect(hasLost()).toBe(true);
 });

@@ -1,8 +1,11 @@
 import type { IFormController } from 'angular';
 import { Component, inject, lifetime } from '@app/kit';
+import { forgetAnswers } from '@app/data/loading/throttle';
+import { inTime } from '@app/data/loading/wait';
 import '@app/shared/records/records-notice.component';
 import type { TranslationKey } from '@app/shared/languages/languages';
 import { MeetingTimes } from '../meeting-times.service';
+import { MeetingsFetcherService } from '../meetings-fetcher.service';
 import type { MeetingsComponent } from '../meetings.component';
 import {
   $txMeetings,
@@ -31,6 +34,9 @@ type Draft = Pick<MeetingRevision, 'participants'> &
       | 'proposed_by'
     >
   >;
+
+/** How long a failure waits for the list that may hold the meeting all the same. */
+const LONGEST = 5000;
 
 interface Buttons {
   back?: boolean;
@@ -63,6 +69,7 @@ export class MeetingsScheduleComponent {
   private readonly Meetings = inject($txMeetings);
   private readonly Revisions = inject($txMeetingsRevisions);
   private readonly failures = inject('$txFailures');
+  private readonly fetcher = inject(MeetingsFetcherService);
   private readonly life = lifetime();
   private readonly navigation = inject('$txNavigation');
   private readonly places = inject($txMeetingsLocations).cache;
@@ -79,6 +86,7 @@ export class MeetingsScheduleComponent {
   ];
   private revisionId?: string;
   private isEntered = false;
+  private changed = 0;
   private isLeft = false;
 
   $onInit(): void {
@@ -254,13 +262,44 @@ export class MeetingsScheduleComponent {
     this.meeting!.start = this.meeting!.end = undefined;
   }
 
+  /**
+   * Where a request fails, its answer alone may be lost. Asked for once more, the time would be taken: by the first
+   * request.
+   */
+  private async once<T>(send: () => PromiseLike<T>, find: () => T | undefined): Promise<T> {
+    try {
+      return find() ?? (await send());
+    } catch (failure) {
+      forgetAnswers();
+      await inTime(this.fetcher.fetchMeetings(this.getAppUrl()), LONGEST);
+      const found = find();
+      if (!found) throw failure;
+      return found;
+    }
+  }
+
+  /** Whether the attendee has asked for just that, in a revision that is newer than the one to be changed. */
+  private isSent(revision: MeetingRevision | undefined): boolean {
+    const { location, participants, start } = this.meeting!;
+    return (
+      !!revision &&
+      revision.id > this.changed &&
+      revision.proposed_by === this.getPersonId() &&
+      revision.location === location &&
+      +revision.start === +start! &&
+      revision.participants.every((id) => participants.includes(id))
+    );
+  }
+
   private async sendMeeting(): Promise<void> {
     const app = this.getAppUrl();
-    const meeting = await new this.Meetings({
-      ...this.getFields(),
-      title: this.title,
-      app,
-    }).$save();
+    const written = new this.Meetings({ ...this.getFields(), title: this.title, app });
+    const revisionOf = (meeting: Meeting) =>
+      this.txMeetings.getMeetingRevision(meeting.selected_revision);
+    const meeting = await this.once(
+      () => written.$save(),
+      () => this.txMeetings.getMeetings().find((each) => this.isSent(revisionOf(each))),
+    );
     this.Meetings.cache.push(meeting, app);
     const id = meeting.selected_revision;
     // The revision's own message brings it, too.
@@ -272,7 +311,14 @@ export class MeetingsScheduleComponent {
   private async sendChange(): Promise<void> {
     const app = this.getAppUrl();
     const meeting = this.isMeetingCreator() && { ...this.current_meeting!, title: this.title };
-    const revision = await new this.Revisions({ ...this.getFields(), app }).$save();
+    const written = new this.Revisions({ ...this.getFields(), app });
+    const revision = await this.once(
+      () => written.$save(),
+      () =>
+        this.Revisions.cache
+          .query({ meeting_proposal: written.meeting_proposal })
+          .find((each) => this.isSent(each)),
+    );
     this.Revisions.cache.push(revision, app);
     if (meeting) await this.txMeetings.saveCurrentMeeting(meeting, revision);
   }
@@ -289,6 +335,7 @@ export class MeetingsScheduleComponent {
       const kept = { participants, start, end, custom_location, meeting_proposal, location };
       this.meeting = { ...kept, proposed_by: me };
       this.title = meeting.title;
+      this.changed = revision.id;
     } else if (this.txMeetings.records.lists.meetings === 'loaded') {
       this.go(this.routes.MEETINGS_MANAGE, true);
     } else return;
