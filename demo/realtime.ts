@@ -23,7 +23,7 @@ interface Frame {
 }
 
 interface Client {
-  /** Those that it has joined. */
+  /** The channels that the client has joined. */
   channels: Set<string>;
   /** They tell how it calls this server. */
   headers: IncomingHttpHeaders;

@@ -108,7 +108,7 @@ const ahead: [path: string, files: string[]][] = [];
 for (const { path, folder } of Object.values(moduleScreens)) {
   if (!existsSync(`app/${folder}`)) throw new Error(`module-types.ts names no folder: ${folder}`);
   const screens = packed(`app/${folder}/screens.ts`);
-  // The tiles' screen comes with the page, and some are still to be written.
+  // The tiles' screen comes with the page.
   if (screens.length === 0) continue;
   const needed = new Set([...screens, ...packed(ALL_SCREENS)]);
   ahead.push([path, [...needed].filter((file) => !atStart.includes(file))]);

@@ -97,7 +97,7 @@ type Arguments<O> = O extends `${Method} ${infer Path} data`
 
 type Options = [options?: Partial<IRequestConfig>];
 
-/** Those of the placeholders that stand in a path. One that the list lacks makes the method uncallable. */
+/** The values that a path has placeholders for. One that the list lacks makes the method uncallable. */
 type PathArguments<Path, List = Placeholders> = List extends [
   [infer Name extends string, infer Argument extends unknown[]],
   ...infer Others,

@@ -115,7 +115,7 @@ export class Pages<T extends object> {
     }
   }
 
-  /** They are newer than an answer that was asked for before. */
+  /** Rows that came, or changed, after a request was sent are newer than its answer. */
   private changedSince(before: readonly T[]): T[] {
     const known = new Set(before);
     return this.rows.filter((row) => !known.has(row));

@@ -103,7 +103,7 @@ export function model<R extends object, M = unknown, S = unknown>(
   name: string,
   options: ModelOptions<R, M, S>,
 ): Token<ModelClass<R, M> & S> {
-  // Apart from the class itself: of some ninety, a first screen needs a dozen.
+  // The caches are all made at the start, a class only when it is asked for: of some ninety, a first screen needs a dozen.
   const cache = provide(`${name}.cache`, () => {
     const { id, cache: cacheName, messages = cacheName, events = EVENTS, owners } = options;
     const $injector = inject('$injector');

@@ -99,7 +99,7 @@ const withoutText: TranslationKey[] = [
   'TOAST_ARIA_LABEL',
   'USER_PROFILE_ARIA_LABEL_FORM',
 ];
-/** These have some of those texts: how many they leave empty. */
+/** How many of those texts a language leaves empty that has some of them. */
 const emptyIn: Partial<Record<LanguageCode, number>> = { en: 0, fr: 17, nb: 40, it: 71 };
 
 describe('the languages', () => {

@@ -185,7 +185,7 @@ export class RowWindow {
       note(row, 'aria-setsize', items.length);
       note(row, 'aria-posinset', part.index + 1);
     });
-    // Then the digest has filled the rows, and they are not painted yet.
+    // By that time the digest has filled the rows, and they are not painted yet.
     outsidePage(() => queueMicrotask(() => this.settle()));
   }
 

@@ -12,7 +12,7 @@ export class CompaniesFetcherService {
   private readonly fetchers = inject('$txResourceService');
 
   readonly fetchAllCompanies = this.fetchers.curryQueryResourceFetcher(inject(Company));
-  /** Those of a module. */
+  /** The companies of one module. */
   readonly fetchCompanies = this.fetchers.curryModuleListFetcher(inject(Company));
   readonly fetchGroups = this.fetchers.curryModuleListFetcher(inject(CompanyGroup));
   readonly fetchSocialInfo = this.fetchers.curryQueryResourceFetcher(inject(CompanySocialInfo));

@@ -123,7 +123,7 @@ describe("a module's companies", () => {
       expect(texts(rows)).toEqual(['Water', 'Streets']);
       visibility.push(companyVisibility({ groups: false }));
       check();
-      // The others are drawn after the first picture.
+      // Further rows are drawn after the first picture.
       expect(texts(rows).slice(0, 2)).toEqual(['Alpha', 'beta']);
       expect(host.querySelector('select')).toBeNull();
       const alone = open({ company_display: 'company', companies: [4], view_by: 'groups' });

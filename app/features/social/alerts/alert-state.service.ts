@@ -148,14 +148,14 @@ export class AlertStateService {
     return [...new Set([...this.getReadReceipts_cookies(), ...this.getReadReceipts_person()])];
   }
 
-  /** Those read on this device. */
+  /** The alerts read on this device. */
   getReadReceipts_cookies(): readonly number[] {
     const stored = this.storage.get(READ);
     // Anybody can change what a device keeps.
     return Array.isArray(stored) ? (stored as number[]) : NONE;
   }
 
-  /** Those that the server knows of. */
+  /** The alerts that the server knows to be read. */
   getReadReceipts_person(): readonly number[] {
     return this.token.getPerson()?.read_alerts ?? NONE;
   }

@@ -24,7 +24,7 @@ export class MeetingsService {
   private readonly revisions = inject($txMeetingsRevisions).cache;
   private readonly token = inject('$txAuthToken');
 
-  /** Those that wait for the attendee's answer: the same list until it changes. */
+  /** The meetings that wait for the attendee's answer: the same list until it changes. */
   getPendingMeetings(): readonly Meeting[] {
     if (!this.token.getPerson()) return NONE;
     return this.meetings.query(

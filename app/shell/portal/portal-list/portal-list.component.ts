@@ -47,7 +47,7 @@ export class PortalListComponent {
   private readonly portals = inject('portalService');
   private readonly asked = new Set<string>();
 
-  /** Those that the filter leaves, found by the names of their events. */
+  /** The entries that the filter leaves, found by the names of their events. */
   readonly list = searchedList(
     () =>
       this.Entry.cache.query({ module: this.txModule.getModule().id }, (entry) =>

@@ -45,7 +45,7 @@ export class DocumentsModuleListComponent {
       },
     },
   });
-  /** The others are for other languages. */
+  /** The documents in the attendee's language. */
   private readonly readable = derived(
     () => [this.languages.getLanguage(this.txApp.getUrlName()), this.documents],
     documentsIn,

@@ -13,7 +13,7 @@ export class LocationChipsComponent {
   private readonly dialogs = later('$txDialog');
   private readonly places = inject(LocationsService);
 
-  /** Those that are known. */
+  /** The places that are known. */
   get shown(): readonly Location[] {
     return this.places.query(this.getLocations());
   }

@@ -13,7 +13,7 @@ import template from './personal-agenda.component.html';
 export class PersonalAgendaComponent {
   txApp!: AppComponent;
   sessions: readonly Session[] = [];
-  /** Those of the selected day. */
+  /** The sessions of the selected day. */
   sessionsOfDay: readonly Session[] = [];
 
   private readonly agenda = inject(PersonalAgendaService);

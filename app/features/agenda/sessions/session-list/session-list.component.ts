@@ -99,7 +99,7 @@ export class SessionListComponent {
     return this.trackCache.query({ agenda: this.txAgendaModule.getModuleId() });
   }
 
-  /** Those of the selected day that match search and filter. */
+  /** The sessions of the selected day that match search and filter. */
   get sessions_by_day(): readonly Session[] {
     return this.shown();
   }

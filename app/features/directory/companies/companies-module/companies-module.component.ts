@@ -76,7 +76,7 @@ export class CompaniesModuleComponent {
       settings ? groupsOf(settings, all, companies) : [],
   );
 
-  /** Those that the search finds. */
+  /** The companies that the search finds. */
   getCompanies(): readonly Company[] {
     return this.list.found();
   }

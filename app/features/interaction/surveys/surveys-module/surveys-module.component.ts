@@ -59,7 +59,7 @@ export class SurveysModuleComponent {
     else void this.$state.go(this.routes.SURVEY_MODULE_POLL_GROUP, { pollGroupId: id });
   }
 
-  /** Those that the organiser listed may be live polls, too. */
+  /** Groups that the organiser listed by hand may be live polls, too. */
   private getListed(): readonly PollGroupRecord[] {
     const { survey_display, pollgroups, pollgroup_ordering } = this.records.record!;
     const groups = this.groups.query(

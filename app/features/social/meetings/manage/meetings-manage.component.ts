@@ -58,7 +58,7 @@ export class MeetingsManageComponent {
         label: 'PENDING',
         empty: 'MEETINGS_NO_PENDING_RESULTS' as TranslationKey,
         meetings: awaiting,
-        /** Those that others have to answer. */
+        /** The meetings that others have to answer. */
         waiting,
       },
       {
