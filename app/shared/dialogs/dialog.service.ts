@@ -2,14 +2,13 @@ import { ApplicationRef, createComponent, type Type as NewerType } from '@angula
 import type { IPromise } from 'angular';
 import { inject, Injectable, later, selectorOf, type Type } from '@app/kit';
 import type { TranslationKey } from '../languages/languages';
-import { matchSteps } from './back-steps';
 import type { Dialog, DialogContent, DialogOptions } from './dialog';
 import { errorText } from './error-parser';
 import {
   MessageDialogComponent,
   type MessageButton,
 } from './message-dialog/message-dialog.component';
-import { raiseToasts } from './toasts';
+import { topLayerChanged } from './top-layer';
 
 declare module '@app/kit' {
   interface Services {
@@ -65,8 +64,7 @@ export class DialogService {
         // The first field gets the focus, so it must be drawn by now.
         this.$rootScope.$apply();
         element.showModal();
-        raiseToasts();
-        void matchSteps();
+        topLayerChanged();
         resolve();
       });
     });
@@ -78,8 +76,7 @@ export class DialogService {
         element.close();
         cleanup();
         element.remove();
-        raiseToasts();
-        void matchSteps();
+        topLayerChanged();
         settle(value);
       },
     };

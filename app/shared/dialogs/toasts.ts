@@ -36,12 +36,16 @@ export function showToast(text: string, style: string, milliseconds: number): Pr
   });
 }
 
+/** The modal dialog that opened last, else the page. */
+export const partOnTop = () =>
+  [...document.querySelectorAll('dialog[open]')].at(-1) ?? document.body;
+
 /**
  * Keeps toasts in sight and audible: a modal dialog covers and silences all that stands outside it, so
- * the region moves into the one on top. Call it when a modal dialog has opened or closed.
+ * the region moves into the one on top.
  */
 export function raiseToasts(): void {
-  const home = [...document.querySelectorAll('dialog[open]')].at(-1) ?? document.body;
+  const home = partOnTop();
   if (region.parentNode !== home) home.append(region);
   // Web views of older phones have no popovers: there the toasts lie above the page only.
   region.hidePopover?.();

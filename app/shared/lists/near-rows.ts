@@ -1,5 +1,6 @@
 import { attributesModule, h, init, styleModule, type VNode } from 'snabbdom';
 import { afterPicture } from '@app/kit';
+import { holdTaps } from '../navigation/hold-taps';
 import type { Memory, RowWindow } from './row-window';
 import { ALL, BATCH, keyOf, MOST, type Part } from './rows';
 
@@ -87,6 +88,7 @@ export class NearRows<T extends object> {
     if (row !== this.row) this.built.clear();
     this.row = row;
     const isOther = this.isOtherList(items);
+    if (this.hasMoved(items)) holdTaps(this.options.host);
     this.items = items;
     if (isOther) this.startAnew();
     if (this.window) this.window.update();
@@ -94,7 +96,7 @@ export class NearRows<T extends object> {
     else this.drawFromTop(0);
     if (items.length === 0) return;
     this.isBack = false;
-    // What another list of the screen has noted.
+    // A list without a window notes no places: what is there comes from another list of the screen.
     if (!this.window) this.memory = undefined;
   }
 
@@ -241,6 +243,13 @@ export class NearRows<T extends object> {
     this.drawn = [];
     this.built.clear();
     this.first = rowsWithin(screen.height, this.rowHeight);
+  }
+
+  /** Whether another row may lie where a finger is just about to hit. What comes after them moves none. */
+  private hasMoved(items: readonly T[]): boolean {
+    if (this.fromEnd || items === this.items) return false;
+    const now = items.slice(0, this.items.length);
+    return now.some((item, index) => keyOf(item) !== keyOf(this.items[index]!));
   }
 
   /** Whether so many rows would come and go that people had to wait for them. */

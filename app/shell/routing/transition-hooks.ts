@@ -17,6 +17,7 @@ import {
   noApp,
   NoAppGuard,
 } from './guards';
+import './new-view.directive';
 import type { Resolver } from './resolver';
 import { AppRoutes, ModulesRoutes } from './routes';
 import { fetchScreensAhead, loadScreens } from './screen-scripts';

@@ -4,6 +4,7 @@ import { ownRecords } from '@app/features/account/profile';
 import { Pindrop, VenueMap } from '@app/features/agenda/maps/maps.models';
 import type { Moment } from '@app/shared/dates/dates';
 import type { TranslationKey } from '@app/shared/languages/languages';
+import { holdTaps } from '@app/shared/navigation/hold-taps';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { MeetingTimes } from './meeting-times.service';
 import { MeetingsFetcherService } from './meetings-fetcher.service';
@@ -43,6 +44,7 @@ export class MeetingsComponent {
   private readonly dialogs = inject('$txDialog');
   private readonly failures = inject('$txFailures');
   private readonly fetcher = inject(MeetingsFetcherService);
+  private readonly host = inject('$element')[0]!;
   private readonly maps = inject(VenueMap).cache;
   private readonly notifications = inject('$txMeetingsNotifications');
   private readonly people = inject(People).cache;
@@ -228,6 +230,8 @@ export class MeetingsComponent {
       this.failures.tell(failure);
     }
     this.isBusy = false;
+    // Another button may have come in the place of the one that was tapped.
+    holdTaps(this.host);
   }
 
   private async accept({ id }: Pick<Meeting, 'id'>): Promise<void> {

@@ -1,6 +1,5 @@
 import { afterFirstScreen } from '@app/data/loading/first-screen';
-import { matchSteps } from '@app/shared/dialogs/back-steps';
-import { raiseToasts } from '@app/shared/dialogs/toasts';
+import { topLayerChanged } from '@app/shared/dialogs/top-layer';
 
 /**
  * A panel that slides in over the page. The browser's dialog keeps the focus inside, gives it back
@@ -19,8 +18,7 @@ export class Drawer {
     this.isNeeded = true;
     if (this.dialog && !this.dialog.open) {
       this.dialog.showModal();
-      raiseToasts();
-      void matchSteps();
+      topLayerChanged();
     }
     return Promise.resolve();
   }
@@ -37,10 +35,7 @@ export class Drawer {
   /** Takes an element of the page as its panel; the answer lets it go. */
   use(dialog: HTMLDialogElement): () => void {
     this.dialog = dialog;
-    dialog.addEventListener('close', () => {
-      raiseToasts();
-      void matchSteps();
-    });
+    dialog.addEventListener('close', topLayerChanged);
     return () => {
       if (this.dialog === dialog) this.dialog = undefined;
     };
