@@ -282,13 +282,18 @@ describe('a board', () => {
     expect(votes()).toEqual(['7', '3', '3']);
   });
 
-  it('follows its questions, and no others', async () => {
+  it('follows its questions, and no others; its rows keep their places for 3 s', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    onTestFinished(() => void vi.useRealTimers());
     const { check, get, listed, publish, texts } = await open({}, [question({ id: 1, text: 'a' })]);
     publish('qandaquestion.create', question({ id: 2, text: 'b' }));
     publish('qandaquestion.update', question({ id: 3, text: 'c', num_votes: 1 }));
     publish('qandaquestion.create', question({ id: 4, text: 'd', qanda: 13 }));
     publish('qandaquestion.create', question({ id: 5, text: 'e', app: 'other' }));
     publish('qandaquestion.delete', question({ id: 1 }));
+    expect(listed()).toBe('abc');
+    vi.advanceTimersByTime(3000);
+    check();
     expect(listed()).toBe('cab');
     // Answers that come late, for the board or event before.
     const before = question({ id: 1, app: 'other' });
@@ -334,7 +339,7 @@ describe('a module of boards', () => {
         qandaModule({ display, qandas: [9, 99, 4], qanda_ordering }),
       );
       const { host, texts } = render('<tx-app><tx-qanda-module></tx-qanda-module></tx-app>');
-      // They may come after the settings.
+      // The boards may come after the settings.
       boards.push([
         board({ id: 9, name: 'agenda' }),
         board({ id: 4, name: 'Budget' }),

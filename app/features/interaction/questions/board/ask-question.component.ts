@@ -2,6 +2,7 @@ import { isOwn, ParticipantService } from '@app/data/identity/participant.servic
 import { Outbox } from '@app/data/requests/outbox';
 import { Component, inject } from '@app/kit';
 import '@app/shared/forms/limit.directive';
+import { holdTaps } from '@app/shared/navigation/hold-taps';
 import type { QuestionRecord } from '../questions.models';
 import type { BoardComponent } from './board.component';
 import template from './ask-question.component.html';
@@ -35,6 +36,7 @@ export class AskQuestionComponent {
 
   toggle(): void {
     this.open(!this.isOpen);
+    holdTaps(this.host);
     // Phones open their keyboard within the tap only.
     queueMicrotask(() => this.focus('textarea') || this.focus('button'));
   }

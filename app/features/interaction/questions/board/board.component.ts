@@ -1,6 +1,8 @@
+import { sortBy } from 'es-toolkit';
 import { lastValueFrom, Subject, tap } from 'rxjs';
 import { isOwn, ParticipantService } from '@app/data/identity/participant.service';
 import { records } from '@app/data/loading/records';
+import { throttle } from '@app/data/loading/throttle';
 import { OwnPersonService } from '@app/features/account/profile';
 import { Component, derived, inject, lifetime } from '@app/kit';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
@@ -14,6 +16,9 @@ import './ask-question.component';
 import template from './board.component.html';
 import style from './board.component.css';
 import './question-list.component';
+
+/** For how long all questions keep their places: where a hall votes, nobody could hit one that moves with each vote. */
+const CALM = 3000;
 
 /** The event whose organisers order the questions by hand, or by any field. */
 const ORDERED_BY_ORGANISERS = 'lanternfallgatheringq862';
@@ -56,7 +61,7 @@ export class BoardComponent {
     },
   });
 
-  /** Those that the attendee may see and that still wait for an answer. */
+  /** The questions that the attendee may see and that still wait for an answer. */
   private readonly questions = derived(
     () => [this.service.questions$.value, this.getQanda(), this.participants.current()],
     (all = [], board, me) =>
@@ -72,11 +77,21 @@ export class BoardComponent {
     (questions, me) => questions.filter((each) => isOwn(me, each.asked_by, each.anonymous_id)),
   );
 
-  /** In the order in which they show. */
+  /** By the questions' ids. */
+  private places: ReadonlyMap<number, number> = new Map();
+  private readonly sort = throttle((questions: QuestionRecord[], order: string) => {
+    const sorted = order ? this.$filter('orderBy')(questions, order.split(',')) : questions;
+    this.places = new Map(sorted.map(({ id }, place) => [id, place]));
+  }, CALM);
+  private readonly follow = derived(() => [this.questions(), this.getOrder().join()], this.sort);
+
+  /** In the order in which they show. What is new comes last until all are sorted again. */
   readonly listed = derived(
-    () => [this.questions(), this.getOrder().join()],
-    (questions, order) =>
-      order ? this.$filter('orderBy')(questions, order.split(',')) : questions,
+    () => {
+      this.follow();
+      return [this.questions(), this.places];
+    },
+    (questions, places) => sortBy(questions, [({ id }) => places.get(id) ?? Infinity]),
   );
 
   constructor() {
