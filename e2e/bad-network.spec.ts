@@ -207,6 +207,34 @@ test('a tap on the screen that "back" is about to open leaves it its address', a
   await expect(page).toHaveURL('/demo/people/14');
 });
 
+test('a menu that opens while scripts are on their way lets the screen come, and "back" closes it', async ({
+  page,
+}) => {
+  const menu = page.getByRole('dialog', { name: 'Menu' });
+  const session = page.getByRole('link', { name: 'Breakfast with' });
+  const speaker = page.getByRole('link', { name: 'Freyja' });
+  await saveData(page);
+  await page.goto('/demo/people/14');
+  await expect(session).toBeVisible();
+  for (const [next, leave] of [
+    [speaker, () => session.click()],
+    [session, () => page.goBack()],
+  ] as const) {
+    await whileScriptsWait(page, async () => {
+      await leave();
+      await page.getByRole('button', { name: 'Expand Menu' }).click();
+    });
+    await expect(next).toBeAttached();
+    await expect(menu).toBeVisible();
+    await page.goBack();
+    await expect(menu).toBeHidden();
+    await expect(next).toBeVisible();
+    // The screen before has to come again, too.
+    await page.reload();
+    await expect(next).toBeVisible();
+  }
+});
+
 test('without a network each screen opens, also one that was never opened before', async ({
   page,
   context,

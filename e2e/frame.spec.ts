@@ -76,6 +76,53 @@ test('“back” closes what lies over the screen, and nothing of it stays in th
   await expect(page).toHaveURL(/modules\/29/);
 });
 
+test('a browser that is slow to step back neither holds up the next screen nor undoes it', async ({
+  page,
+}) => {
+  // It knows where to go when it is asked, and goes there later.
+  await page.addInitScript(() => {
+    const { navigation } = window as unknown as {
+      navigation: {
+        currentEntry: { index: number };
+        entries(): { key: string }[];
+        traverseTo(key: string): void;
+      };
+    };
+    history.go = (steps) => {
+      const { key } = navigation.entries()[navigation.currentEntry.index + steps!]!;
+      setTimeout(() => navigation.traverseTo(key), 2000);
+    };
+  });
+  await page.goto('/demo/modules/29');
+  await page.goto('/demo/people/9');
+  await menuButton(page).click();
+  await menu(page).getByRole('button', { name: 'Programme' }).click();
+  await expect(page).toHaveURL(/agenda/, { timeout: 1500 });
+  await page.waitForTimeout(2500);
+  await expect(page).toHaveURL(/agenda/);
+  await page.goBack();
+  await expect(page).toHaveURL(/people\/9/);
+  await page.goBack();
+  await expect(page).toHaveURL(/modules\/29/);
+});
+
+test('what a tap has opened is not hit by the second one of a double tap', async ({ page }) => {
+  await page.goto('/demo/people/9');
+  const picture = page.getByRole('button', { name: 'Profile Image' });
+  for (const button of [menuButton(page), picture]) {
+    await button.click({ trial: true });
+    const { x, y, width, height } = (await button.boundingBox())!;
+    for (let tap = 0; tap < 2; tap++) {
+      await page.touchscreen.tap(x + width / 2, y + height / 2);
+    }
+    await page.waitForTimeout(500);
+    await expect(page.getByRole('dialog')).toBeVisible();
+    await expect(page).toHaveURL(/people\/9/);
+    await page.goBack();
+    await expect(page.getByRole('dialog')).toBeHidden();
+  }
+});
+
 test('the page follows the organisers while they change its looks', async ({ page, controls }) => {
   await page.goto('/demo');
   const bar = page.locator('tx-navbar');

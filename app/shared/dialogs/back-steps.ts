@@ -6,13 +6,17 @@ import { inTime, wait } from '@app/data/loading/wait';
  * it goes when the dialog is closed otherwise, and before the address changes.
  */
 
-/** How long a step back may take: a browser that is on its way elsewhere gives it up, and says nothing. */
-const PATIENCE = 1000;
+/** How long the next address waits for a step back. */
+const PATIENCE = 500;
+/** After so long none comes any more: a browser that is on its way elsewhere gives it up, and says nothing. */
+const GIVEN_UP = 10_000;
 
 /** The screen that the steps belong to. */
 let address: string | undefined;
 let leaving: Promise<void> | undefined;
 let arrive = (): void => undefined;
+/** Until when a step back may still come, though nothing waits for it any longer. */
+let lateUntil = 0;
 
 const openDialogs = () => [...document.querySelectorAll<HTMLDialogElement>('dialog[open]')];
 /** How many dialogs the present step stands for. The browser remembers it when the page is loaded again. */
@@ -21,9 +25,10 @@ const stepsHere = () => (history.state as { dialogs?: number } | null)?.dialogs 
 /** Call it when a modal dialog has opened or closed. What it gives settles when the browser has followed. */
 export function matchSteps(wanted = openDialogs().length): Promise<void> | undefined {
   if (leaving) return leaving.then(() => matchSteps(wanted));
-  address = location.href;
+  noteAddress();
   const surplus = stepsHere() - wanted;
-  if (surplus > 0) return leave(surplus);
+  // Asked for twice, a step that is only late would lead past the screen.
+  if (surplus > 0) return Date.now() < lateUntil ? undefined : leave(surplus);
   for (let step = stepsHere() + 1; step <= wanted; step++) history.pushState({ dialogs: step }, '');
   return undefined;
 }
@@ -31,7 +36,13 @@ export function matchSteps(wanted = openDialogs().length): Promise<void> | undef
 /** Wait for it before the address changes. */
 export const leaveSteps = () => matchSteps(0);
 
+/** Call it when the address has changed. */
+export function noteAddress(): void {
+  address = location.href;
+}
+
 function leave(count: number): Promise<void> {
+  lateUntil = Date.now() + GIVEN_UP;
   const arrived = new Promise<void>((resolve) => (arrive = resolve));
   leaving = inTime(arrived, PATIENCE).then(async () => {
     // AngularJS notices the other state in its next digest, and would undo an address that was set before.
@@ -47,7 +58,16 @@ addEventListener(
   'popstate',
   (event) => {
     const isLeaving = !!leaving;
+    const isLate = !isLeaving && Date.now() < lateUntil;
+    lateUntil = 0;
     arrive();
+    if (isLate) {
+      // The attendee has gone on meanwhile, and stays there.
+      event.stopImmediatePropagation();
+      if (location.href !== address) history.pushState(null, '', address);
+      void matchSteps();
+      return;
+    }
     if (location.href !== address) return;
     const open = openDialogs();
     const surplus = stepsHere() - open.length;

@@ -1,6 +1,7 @@
 import type { TransitionService } from '@uirouter/angularjs';
 import { Component } from '@app/kit';
 import { olderLayer } from '@app/testing/older-layer';
+import { leaveSteps, noteAddress } from './back-steps';
 import type { Dialog } from './dialog';
 import './dialog.service';
 
@@ -84,6 +85,37 @@ describe('dialogs', () => {
     await vi.waitFor(() => expect([open(), history.state]).toEqual([1, { dialogs: 1 }]));
     third.close();
     await vi.waitFor(() => expect(history.state).toBeNull());
+  });
+
+  it('neither hold up the next screen nor undo it when the browser is slow to step back', async () => {
+    const service = dialogs();
+    const heard = vi.fn();
+    addEventListener('popstate', heard);
+    onTestFinished(() => removeEventListener('popstate', heard));
+    vi.spyOn(history, 'go').mockImplementationOnce(() => undefined);
+    const first = service.ask({ title: 'First' }, []);
+    await first.opened;
+    const closed = performance.now();
+    first.close();
+    await leaveSteps();
+    expect(performance.now() - closed).toBeLessThan(900);
+    history.pushState(null, '', '/next');
+    noteAddress();
+    const second = service.ask({ title: 'Second' }, []);
+    await second.opened;
+    const push = vi.spyOn(history, 'pushState');
+    // Now the browser goes where it was to go then.
+    history.go(-3);
+    await vi.waitFor(() => expect(push).toHaveBeenCalledTimes(2));
+    expect([location.pathname, history.state, !!element()]).toEqual([
+      '/next',
+      { dialogs: 1 },
+      true,
+    ]);
+    history.back();
+    await second.result;
+    expect([location.pathname, history.state]).toEqual(['/next', null]);
+    expect(heard).not.toHaveBeenCalled();
   });
 
   it('confirm with OK and refuse with CANCEL', async () => {

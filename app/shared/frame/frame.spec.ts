@@ -30,14 +30,14 @@ describe('the frame', () => {
 
   function render(element: string) {
     const withCache = (name: string) => ({ cache: { query: () => records[name] ?? [] } }) as never;
-    const onEnter = (_to: object, hook: () => void) => {
-      enterState = hook;
+    const onCreate = (_to: object, hook: (transition: object) => void) => {
+      enterState = () => hook({ entering: () => [{}], redirectedFrom: () => null });
       return () => undefined;
     };
     const layer = olderLayer({
       fakes: {
         $state: { params, go: vi.fn() } as never,
-        $transitions: { onEnter: onEnter as never },
+        $transitions: { onCreate: onCreate as never },
         $txAlertService: { getBadge: () => of(3) },
         $txAuthToken: { getPerson: () => signedIn as never, isAuthenticated: () => !!signedIn },
         $txBootstrapper: { full },

@@ -5,7 +5,7 @@ import { ContainerAppResolver } from '../container/container-app.resolver';
 import { ContainerRoutes } from '../container/container.routes';
 import { firstScreenStands } from '@app/data/loading/first-screen';
 import { loggable } from '@app/data/requests/request-line';
-import { leaveSteps, matchSteps } from '@app/shared/dialogs/back-steps';
+import { leaveSteps, matchSteps, noteAddress } from '@app/shared/dialogs/back-steps';
 import '../errors/failures.service';
 import { EventOnShow } from '../opening/event-on-show';
 import { ScriptsLost } from '../opening/load-anew';
@@ -70,6 +70,7 @@ export function guardTransitions(module: IModule): void {
     transitions.onExit(toModule, ask('onExit', { ModuleParentProtectionResolver }));
     nameVisitors();
     keepDialogsOnTop();
+    hearOfAddressesOnly();
     tellFirstScreen();
     fetchScreensAhead();
   });
@@ -192,6 +193,22 @@ function keepDialogsOnTop(): void {
   };
   // Last of all hooks: the address changes next.
   inject('$transitions').onFinish({}, makeWay, { priority: -1 });
+}
+
+/**
+ * AngularJS takes a dialog's step for a change of the address. The router would open the screen on show once more, and
+ * give up the one that is on its way.
+ */
+function hearOfAddressesOnly(): void {
+  const urls = inject('$urlService');
+  const sync = urls.sync.bind(urls);
+  let known: string | undefined;
+  urls.sync = (change) => {
+    noteAddress();
+    const isSame = urls.url() === known;
+    known = urls.url();
+    if (!change || !isSame) sync(change);
+  };
 }
 
 /** The first screen stands once the router is done and what the screen has asked for is there. */

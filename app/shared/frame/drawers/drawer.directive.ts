@@ -1,3 +1,4 @@
+import type { Transition } from '@uirouter/angularjs';
 import { Directive, inject, lifetime } from '@app/kit';
 import type { Drawer } from './drawer';
 
@@ -12,7 +13,11 @@ export class DrawerDirective {
   $onInit(): void {
     const close = () => void this.drawer.close();
     this.life.onEnd(this.drawer.use(this.dialog));
-    this.life.onEnd(this.transitions.onEnter({}, close) as () => void);
+    // At once: a drawer that opens while the next screen is on its way stays.
+    const leave = (transition: Transition) => {
+      if (transition.entering().length > 0 && !transition.redirectedFrom()) close();
+    };
+    this.life.onEnd(this.transitions.onCreate({}, leave) as () => void);
     // The dialog itself is hit only beside its content, which fills it.
     this.dialog.addEventListener('click', ({ target }) => target === this.dialog && close());
   }
