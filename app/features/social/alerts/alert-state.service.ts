@@ -134,9 +134,11 @@ export class AlertStateService {
   checkAlertGroup({ groups }: Alert): boolean {
     if (!groups?.length) return true;
     const own = (this.checkUserGroups() ?? []).map(String);
-    return groups.some((group) =>
-      own.includes(String(typeof group === 'object' ? (group.id ?? group.uuid) : group)),
+    // A group's own record may have a number beside the name by which people belong to it.
+    const names = groups.flatMap((group) =>
+      typeof group === 'object' ? [group.id, group.uuid] : group,
     );
+    return names.some((name) => own.includes(String(name)));
   }
 
   /** How many alerts are unread: now, and whenever it is another number. */

@@ -16,7 +16,7 @@ export interface AlertRecord extends EventRecord {
   /** Only "popup" opens by itself. */
   alert_type: 'popup' | 'list';
   /** Groups of people, as ids or as records; empty: everybody. */
-  groups: (string | { id?: string; uuid?: string })[];
+  groups: (string | { id?: number | string; uuid?: string })[];
 }
 
 type Send = () => IHttpPromise<unknown>;

@@ -107,7 +107,7 @@ describe('alerts', () => {
     due({ id: 2, start: at(10) }),
     due({ id: 3, groups: ['pg-1', 'pg-2'] }),
     due({ id: 4, groups: [{ id: 'pg-2' }] }),
-    due({ id: 5, groups: [{ uuid: 'pg-1' }] }),
+    due({ id: 5, groups: [{ id: 12, uuid: 'pg-1' }] }),
     due({ id: 6, groups: ['pg-3'] }),
     due({ id: 7, alert_type: 'list' }),
     due({ id: 8 }),
