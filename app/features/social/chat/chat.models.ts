@@ -12,6 +12,14 @@ export interface LastMessage {
   read_by: number[];
 }
 
+/** What one has written oneself is read, whether or not the server counts its sender among the readers. */
+export function isUnread<T extends Pick<LastMessage, 'sender' | 'read_by'>>(
+  message: T | null,
+  me: number,
+): message is T {
+  return !!message && message.sender !== me && !message.read_by.includes(me);
+}
+
 export interface ChatRecord extends EventRecord {
   id: number;
   /** The two people's ids. */

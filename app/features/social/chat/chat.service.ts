@@ -3,7 +3,7 @@ import { filter, type Observable } from 'rxjs';
 import { derived, inject, Injectable, watched } from '@app/kit';
 import '@app/data/loading/resource.service';
 import { messagesMissed$ } from '@app/data/realtime/missed-messages';
-import { Chat, ChatMessage } from './chat.models';
+import { Chat, ChatMessage, isUnread } from './chat.models';
 
 declare module '@app/kit' {
   interface Services {
@@ -28,8 +28,7 @@ export class ChatService {
   private readonly badge$ = watched(
     derived(
       () => [this.getChats(), this.getPersonId()],
-      (chats, me) =>
-        chats.filter(({ r_last_message: last }) => last && !last.read_by.includes(me!)).length,
+      (chats, me) => chats.filter(({ r_last_message: last }) => isUnread(last, me!)).length,
     ),
   );
 
@@ -53,7 +52,7 @@ export class ChatService {
 
   getUnreadMessages(): readonly ChatMessage[] {
     const me = this.getPersonId();
-    return this.getMessages().filter(({ read_by }) => !read_by.includes(me!));
+    return this.getMessages().filter((message) => isUnread(message, me!));
   }
 
   /** Reads the chats again. */

@@ -89,15 +89,21 @@ describe('the chats of whoever is signed in', () => {
   it('count while their last message is unread, and nobody else’s do', async () => {
     const { check, chats: cache, get, messages, settle, setPerson } = page();
     const service = get('$txChatService');
+    // The server may not count who wrote a message among its readers.
+    const own = { sender: ANN, read_by: [] };
     const counts: number[] = [];
     service.getBadgeNumber().subscribe((count) => counts.push(count));
     setPerson(undefined);
     cache.push(chats);
-    messages.push([last({ id: 1, chat: 40, read_by: [BEN] }), last({ id: 2 }), last({ chat: 43 })]);
+    messages.push([
+      last({ id: 1, chat: 40, read_by: [BEN] }),
+      last({ id: 2, ...own }),
+      last({ chat: 43 }),
+    ]);
     await settle();
     setPerson(person({ id: ANN }));
     check();
-    cache.push(chat({ id: 40, r_last_message: last() }));
+    cache.push(chat({ id: 40, r_last_message: last(own) }));
     check();
     expect(counts).toEqual([0, 1, 0]);
     expect(service.getMessages().map(({ id }) => id)).toEqual([1, 2]);

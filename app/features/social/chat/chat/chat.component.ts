@@ -13,7 +13,7 @@ import '@app/shared/records/records-notice.component';
 import type { AppComponent } from '@app/shell/app/app.component';
 import '../chat-login.component';
 import { ChatPeersService } from '../chat-peers.service';
-import { Chat, ChatMessage } from '../chat.models';
+import { Chat, ChatMessage, isUnread } from '../chat.models';
 import './chat-message.component';
 import template from './chat.component.html';
 import style from './chat.component.css';
@@ -171,8 +171,7 @@ export class ChatComponent {
   private getUnread(): string | undefined {
     const me = this.getPerson()!.id;
     const last = this.getChat()!.r_last_message;
-    const isUnread = last && last.sender !== me && !last.read_by.includes(me);
-    return isUnread && this.visibility.visible ? last.created : undefined;
+    return isUnread(last, me) && this.visibility.visible ? last.created : undefined;
   }
 
   /** Older messages, which the server adds to what was here, stand at once: so many could not unfold smoothly. */
