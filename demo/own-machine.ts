@@ -9,7 +9,7 @@ export function isOwn({ host, origin }: IncomingHttpHeaders): boolean {
   return isThisMachine(`http://${host}`) && (origin === undefined || isThisMachine(origin));
 }
 
-function isThisMachine(address: string): boolean {
+export function isThisMachine(address: string): boolean {
   if (!URL.canParse(address)) return false;
   const name = new URL(address).hostname.replace(/^\[|\]$/g, '');
   const addresses = Object.values(networkInterfaces()).flatMap((each = []) =>

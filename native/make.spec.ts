@@ -1,6 +1,6 @@
 import { describe, it, expect, beforeAll } from 'vitest';
 import { createHash } from 'node:crypto';
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { make } from './make';
 
@@ -28,7 +28,8 @@ describe('a phone project', () => {
   });
 
   it('holds the page with its settings, the plugins and the identifier of its build', () => {
-    const android = `${make({ build: 'demo', page, settings })}/platforms/android/app/src/main`;
+    const project = make({ build: 'demo', page, settings });
+    const android = `${project}/platforms/android/app/src/main`;
     const read = (file: string) => readFileSync(`${android}/${file}`, 'utf8');
 
     expect(read('res/xml/config.xml')).toContain('id="app.tarvix.demo"');
@@ -43,13 +44,26 @@ describe('a phone project', () => {
     expect(JSON.parse(read('assets/www/assets/data/appConfig.json'))).toEqual(settings);
     const plugins = read('assets/www/cordova_plugins.js');
     for (const name of GLOBALS) expect(plugins).toContain(`"${name}"`);
+    // Its icons are ours in every size, none the shell's own.
+    const pictures = readdirSync(`${android}/res`, { recursive: true, encoding: 'utf8' });
+    const icons = pictures.filter((file) => /launcher.*png|cdv_splash/.test(file));
+    const own = `${project}/icons`;
+    const ours = new Set(readdirSync(own).map((file) => readFileSync(`${own}/${file}`, 'base64')));
+    const foreign = icons.filter(
+      (file) => !ours.has(readFileSync(`${android}/res/${file}`, 'base64')),
+    );
+    expect([icons.length, foreign]).toEqual([25, []]);
   }, 60_000);
 
   it.each([
-    ['API_URL', '/api/'],
-    ['ABLY_KEY', ''],
-  ])('is refused without a whole %s', (name, value) => {
-    const incomplete = { ...settings, [name]: value };
-    expect(() => make({ build: 'demo', page, settings: incomplete })).toThrow(name);
+    ['demo', 'API_URL', '/api/'],
+    ['demo', 'API_URL', 'http://api.test/'],
+    ['demo', 'ABLY_KEY', ''],
+    ['tarvix', 'CONTAINER_ONESIGNAL_ID', ''],
+    ['bellwyn', 'BELLWYN_ONESIGNAL_ID', ''],
+  ] as const)('of %s is refused when its %s is "%s"', (build, name, value) => {
+    const whole = { ...settings, CONTAINER_ONESIGNAL_ID: 'one', BELLWYN_ONESIGNAL_ID: 'two' };
+    const faulty = { ...whole, [name]: value };
+    expect(() => make({ build, page, settings: faulty })).toThrow(name);
   });
 });

@@ -2,8 +2,10 @@ import { spawnSync } from 'node:child_process';
 import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { environment, type Config } from '@app/data/environment/config';
+import { isThisMachine } from '../demo/own-machine';
 import { withPolicy } from '../tools/content-policy';
 import { builds, type Build } from './builds';
+import { drawIcons } from './icons';
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 const manifest = JSON.parse(readFileSync(at('../package.json'), 'utf8')) as {
@@ -32,14 +34,12 @@ export function make({
   folder = at(`build/${build}`),
   settings,
 }: Order) {
-  if (!/^https?:/.test(settings.API_URL ?? '')) {
-    throw new Error('The settings need the whole API_URL: a phone has no server of its own.');
-  }
-  if (!settings.ABLY_KEY) throw new Error('The settings need an ABLY_KEY: no event opens without.');
+  checkSettings(build, settings);
   const { id, name } = builds[build];
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
   copyPage(page, `${folder}/www`, settings);
+  drawIcons(`${folder}/icons`);
 
   const values: Record<string, string> = { id, name, version: manifest.version };
   const config = readFileSync(at('config.xml'), 'utf8');
@@ -57,6 +57,22 @@ export function make({
   });
   if (status !== 0) throw new Error(`The ${platform} project of "${build}" could not be made.`);
   return folder;
+}
+
+/** What is missing would show only on the phones. */
+function checkSettings(build: Build, settings: Partial<Config>): void {
+  const { API_URL = '', ABLY_KEY } = settings;
+  if (!/^https?:/.test(API_URL)) {
+    throw new Error('The settings need the whole API_URL: a phone has no server of its own.');
+  }
+  if (API_URL.startsWith('http:') && !isThisMachine(API_URL)) {
+    throw new Error('The API_URL has to start with "https:": phones ask no other server.');
+  }
+  if (!ABLY_KEY) throw new Error('The settings need an ABLY_KEY: no event opens without.');
+  const { push } = builds[build];
+  if (push && !settings[push]) {
+    throw new Error(`The settings need a ${push}: no push notification arrives without.`);
+  }
 }
 
 /** The page asks for the native shell as soon as it starts. */
