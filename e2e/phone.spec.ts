@@ -114,7 +114,36 @@ for (const platform of ['android', 'ios'] as const) {
       await expect(tile(page)).toBeVisible();
     });
 
-    if (platform === 'ios') return;
+    if (platform === 'ios') {
+      test('bars stay clear of what the phone draws above and below the page', async ({
+        context,
+        demo,
+        page,
+        phoneOf,
+      }) => {
+        await signIn(page, demo);
+        const phone = phoneOf(platform);
+        const insets = { top: 47, bottom: 34, left: 0, right: 0 };
+        const devtools = await context.newCDPSession(page);
+        await devtools.send('Emulation.setSafeAreaInsetsOverride', { insets });
+        await phone.start();
+        const end = page.viewportSize()!.height - insets.bottom;
+        for (const path of ['session/11', 'chat/40', 'qanda/12', 'poll/9', 'people/3']) {
+          await phone.go(`/demo/${path}`);
+          await expect(page).toHaveURL(new RegExp(path));
+          const lowest = page.locator(':is(.tx-foot, .tx-tab-bar) button:visible').last();
+          const bottom = async () => {
+            const { y, height } = (await lowest.boundingBox())!;
+            return y + height;
+          };
+          await expect.poll(bottom, path).toBeLessThanOrEqual(end);
+        }
+        await page.getByRole('button', { name: 'Expand Menu' }).click();
+        const banner = page.locator('tx-sidebar-left-banner img');
+        await expect.poll(async () => (await banner.boundingBox())?.y).toBe(insets.top);
+      });
+      return;
+    }
 
     for (const build of ['demo', 'container']) {
       test(`Android's "back" closes a dialog, then a screen, and leaves from the first one: ${build}`, async ({
