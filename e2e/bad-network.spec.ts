@@ -368,3 +368,22 @@ test('what changed while a phone was without a network shows by itself', async (
   await context.setOffline(false);
   await expect(page.getByText('Told to nobody')).toBeVisible({ timeout: 20_000 });
 });
+
+test('a phone that was locked has a living connection again at once', async ({ page }) => {
+  let joined = 0;
+  await page.routeWebSocket(/./, (connection) => {
+    connection.connectToServer().onMessage((message) => {
+      connection.send(message);
+      if (String(message).includes('"channelSerial"')) joined++;
+    });
+  });
+  await page.goto(PROGRAMME);
+  await expect.poll(() => joined).toBe(1);
+  await page.evaluate(() => {
+    document.dispatchEvent(new Event('pause'));
+    const { now } = Date;
+    Date.now = () => now() + 60_000;
+    document.dispatchEvent(new Event('resume'));
+  });
+  await expect.poll(() => joined).toBe(2);
+});

@@ -1,8 +1,10 @@
 import type { ChannelStateChange, ClientOptions, InboundMessage } from 'ably';
 import type { BaseRealtime } from 'ably/modular';
-import { Configurable, intoPage, outsidePage } from '@app/kit';
+import { Configurable, inject, intoPage, outsidePage } from '@app/kit';
+import { BrowserVisibilityService } from '../device/browser-visibility.service';
 import { afterFirstScreen } from '../loading/first-screen';
 import { forgetAnswers } from '../loading/throttle';
+import { connectAfterSleep } from './after-sleep';
 import { inBursts } from './bursts';
 import { channelJoined$, messagesMissed$ } from './missed-messages';
 import { readMessage, type RealtimeBackEnd, type RecordHandler } from './realtime';
@@ -39,6 +41,7 @@ export class AblyProvider {
   }
 
   $get(): AblyBackEnd {
+    connectAfterSleep(inject(BrowserVisibilityService).isVisible$);
     return new AblyBackEnd(this.options);
   }
 }
@@ -95,7 +98,12 @@ export class AblyBackEnd implements RealtimeBackEnd {
     this.client ??= outsidePage(async () => {
       await afterFirstScreen();
       const { BaseRealtime, FetchRequest, WebSocketTransport } = await loadLibrary();
-      return new BaseRealtime({ ...options, plugins: { FetchRequest, WebSocketTransport } });
+      return new BaseRealtime({
+        ...options,
+        // "Back" from another site may show this very page again: a closed connection would stay so.
+        closeOnUnload: false,
+        plugins: { FetchRequest, WebSocketTransport },
+      });
     });
     return this.client;
   }
