@@ -23,6 +23,8 @@ export interface DemoOptions {
   host?: string;
   /** Prints nothing. */
   quiet?: boolean;
+  /** The folder of the built page. */
+  page?: string;
 }
 
 export interface Demo {
@@ -33,7 +35,7 @@ export interface Demo {
 
 /** Serves the built page, the API, the realtime service and the controls from one address. */
 export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
-  const { port = 9000, host = 'localhost', quiet = false } = options;
+  const { port = 9000, host = 'localhost', quiet = false, page = PAGE } = options;
   const server = fastify({ bodyLimit: LARGEST_UPLOAD, forceCloseConnections: true });
   const realtime = new Realtime(server.server);
   const world = new World(
@@ -50,10 +52,10 @@ export async function startDemo(options: DemoOptions = {}): Promise<Demo> {
   serveMedia(server, world);
   await server.register(async (part) => serveControls(part, world, traffic), { prefix: '/_dev' });
 
-  const page = new PageFiles(PAGE);
+  const files = new PageFiles(page);
   const own = readSettings(fileURLToPath(new URL(`../${SETTINGS}`, import.meta.url)));
   server.get(`/${SETTINGS}`, async (request) => ({ ...appConfig(request), ...own }));
-  server.get('/*', (request, reply) => page.answer(request, reply));
+  server.get('/*', (request, reply) => files.answer(request, reply));
 
   await server.listen({ port, host });
   const address = server.server.address() as AddressInfo;

@@ -10,6 +10,8 @@ export interface Controls {
   mend(): Promise<void>;
   /** Changes a record as an organiser would, and tells every page. */
   publish(app: string, name: string, data: object): Promise<void>;
+  /** Tells every page of a change that no request answers with: who shows it has heard of it. */
+  tell(app: string, name: string, data: object): Promise<void>;
   requests(): Promise<{ method: string; path: string; body?: string }[]>;
   /** The link in the mail that was sent last, below this demo's address. */
   mailedLink(): Promise<string>;
@@ -53,6 +55,8 @@ export const test = base.extend<{ controls: Controls; faultless: void }, { demo:
         mend: async () => void (await ask('DELETE', 'fault')),
         publish: async (app, name, data) =>
           void (await ask('POST', `realtime/${app}`, { name, data })),
+        tell: async (app, name, data) =>
+          void (await ask('POST', `realtime/${app}`, { name, data, store: false })),
         requests: async () => (await ask('GET', 'log')).json(),
         mailedLink: async () => {
           const mails = (await (await ask('GET', 'mails')).json()) as { link: string }[];
@@ -76,13 +80,18 @@ export const test = base.extend<{ controls: Controls; faultless: void }, { demo:
 
 /** Signs in as one of the demo's accounts without the screens. */
 export async function signIn(page: Page, demo: Demo, user = 'ann', app = 'demo'): Promise<void> {
+  const record = await loginOf(demo, user, app);
+  await page.addInitScript((text) => localStorage.setItem('tx-token', text), record);
+}
+
+/** What the page keeps of a login, as "tx-token". */
+export async function loginOf(demo: Demo, user: string, app: string): Promise<string> {
   const answer = await fetch(`${demo.url}/api/apps/${app}/login/`, {
     method: 'POST',
     headers: { 'content-type': 'application/json' },
     body: JSON.stringify({ email: `${user}@example.com`, password: 'demo1234' }),
   });
-  const record = await answer.text();
-  await page.addInitScript((text) => localStorage.setItem('tx-token', text), record);
+  return answer.text();
 }
 
 /** Where people save data, a screen's scripts come with its first tap. */

@@ -24,28 +24,40 @@ const BROWSERS = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrom
 
 /** The machine's Chromium: CHROMIUM names one, else the first on the PATH. */
 export function findChromium() {
-  if (process.env.CHROMIUM) return process.env.CHROMIUM;
-  const folders = (process.env.PATH ?? '').split(delimiter);
-  return BROWSERS.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync);
+  return process.env.CHROMIUM || BROWSERS.map(findProgram).find(Boolean);
 }
 
 export function findOrInstallChromium() {
+  if (!findChromium()) installFromDebian('Chromium', ['chromium']);
   const found = findChromium();
-  if (found) return found;
-  console.log('Installing Chromium ...');
+  if (!found) throw new Error('No Chromium: install one, or name it in CHROMIUM.');
+  return found;
+}
+
+/** The engine of every iPhone, and a screen for it. Its tests are left out where it cannot be had. */
+export function installWebKit() {
+  const isThere = () => ['WebKitWebDriver', 'Xvfb'].every(findProgram);
+  if (!isThere()) installFromDebian('WebKit', ['webkit2gtk-driver', 'xvfb']);
+  if (!isThere()) console.warn('No WebKit on this machine: its tests are skipped.');
+}
+
+function findProgram(name) {
+  const folders = (process.env.PATH ?? '').split(delimiter);
+  return folders.map((folder) => join(folder, name)).find(existsSync);
+}
+
+function installFromDebian(name, packages) {
+  if (!findProgram('apt-get')) return;
+  console.log(`Installing ${name} ...`);
   const sudo = process.getuid?.() === 0 ? [] : ['sudo'];
-  const apt = [...sudo, 'apt-get'];
   for (const step of [
     ['update', '-qq'],
-    ['install', '-y', '-qq', 'chromium'],
+    ['install', '-y', '-qq', ...packages],
   ]) {
-    const [command, ...args] = [...apt, ...step];
+    const [command, ...args] = [...sudo, 'apt-get', ...step];
     spawnSync(command, args, {
       stdio: 'inherit',
       env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
     });
   }
-  const installed = findChromium();
-  if (!installed) throw new Error('No Chromium: install one, or name it in CHROMIUM.');
-  return installed;
 }

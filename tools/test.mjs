@@ -1,10 +1,11 @@
 // npm test: installs what is missing, runs every check, and ends with one line that counts them all.
 import { spawnSync } from 'node:child_process';
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
-import { findOrInstallChromium, installPackages } from './prepare.mjs';
+import { findOrInstallChromium, installPackages, installWebKit } from './prepare.mjs';
 
 installPackages();
 process.env.CHROMIUM = findOrInstallChromium();
+installWebKit();
 const REPORTS = '.tmp/reports';
 rmSync(REPORTS, { recursive: true, force: true });
 mkdirSync(REPORTS, { recursive: true });
