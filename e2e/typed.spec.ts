@@ -42,3 +42,29 @@ test('a message on its way is typed until the server answers', async ({ page, de
   await expect(page.locator('tx-chat-message', { hasText: 'On its way' })).toBeVisible();
   await expect(field).toHaveValue('');
 });
+
+test('what is typed is for its user alone, until they sign out', async ({ page, demo }) => {
+  const mind = page.getByLabel("What's on your mind?");
+  const open = async (user: string) => {
+    await signIn(page, demo, user);
+    await page.goto('/demo/modules/36');
+    await expect(page.getByText('Standing room only')).toBeVisible();
+  };
+  await open('ann');
+  await mind.fill('Half a sentence');
+  await open('ben');
+  await expect(mind).toHaveValue('');
+  await open('ann');
+  await expect(mind).toHaveValue('Half a sentence');
+
+  const other = await page.context().newPage();
+  await other.goto('/demo/modules/36');
+  const there = other.getByLabel("What's on your mind?");
+  await expect(there).toHaveValue('Half a sentence');
+  await page.getByRole('button', { name: 'Profile' }).click();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  await expect(mind).toBeHidden();
+  await expect(there).toBeHidden();
+  await open('ann');
+  await expect(mind).toHaveValue('');
+});

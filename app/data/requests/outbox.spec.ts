@@ -82,8 +82,18 @@ describe('what is sent', () => {
     ask = () => Promise.reject(new Error('No network'));
     const { check, outbox, send } = open();
     await send('Hi');
+    expect(outbox.draft.sent).toBeDefined();
     listed = [said(1), said(2)];
     check();
-    expect(outbox.draft.text).toBe('');
+    expect(outbox.draft).toMatchObject({ text: '', sent: undefined });
+  });
+
+  it('is forgotten once its text is', async () => {
+    ask = () => Promise.reject(new Error('No network'));
+    const { check, outbox, send } = open();
+    await send('Hi');
+    outbox.draft.text = '';
+    check();
+    expect(JSON.stringify(localStorage)).not.toContain('Hi');
   });
 });

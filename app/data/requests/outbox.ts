@@ -43,7 +43,13 @@ export class Outbox<T extends Said> {
 
   constructor(private readonly rules: Rules<T>) {
     inject('$scope').$watch(() => {
-      if (!this.isSending && this.hasCome(this.draft)) settle(this.draft);
+      const { draft } = this;
+      if (draft.sent && !this.isSending) {
+        if (this.hasCome(draft)) settle(draft);
+        else if (!draft.text.startsWith(draft.sent.text)) draft.sent = undefined;
+      }
+      // As this changes, the digest goes round again, and the device is told.
+      return draft.sent;
     });
   }
 
