@@ -25,6 +25,18 @@ for (const [name, path, open, reopen] of [
   });
 }
 
+test('a survey goes on after a reload, also for who has signed in meanwhile', async ({
+  page,
+  demo,
+}) => {
+  await page.goto('/demo/modules/32');
+  await press(page, 'How is the forum');
+  await page.getByLabel('The people').check();
+  await signIn(page, demo);
+  await page.reload();
+  await expect(page.getByLabel('The people')).toBeChecked();
+});
+
 test('a message on its way is typed until the server answers', async ({ page, demo, controls }) => {
   const field = page.getByLabel('Message');
   await signIn(page, demo);
