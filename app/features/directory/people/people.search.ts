@@ -1,5 +1,10 @@
 import { inject } from '@app/kit';
-import { fullName, PeopleVisibility, type Person } from '@app/data/people/people.models';
+import {
+  fullName,
+  PeopleModule,
+  PeopleVisibility,
+  type Person,
+} from '@app/data/people/people.models';
 import { searchIn } from '@app/shared/search/search-sources';
 import { shownTexts } from '@app/shared/search/search-text';
 import { RecordScreens } from '@app/shell/links/record-screens';
@@ -9,14 +14,15 @@ import { PeopleSearchKeys, PeopleService } from './people.service';
 searchIn<Person>('people', () => {
   const people = inject(PeopleService);
   const visibility = inject(PeopleVisibility).cache;
+  const settings = inject(PeopleModule).cache;
   const fetcher = inject('$txPeopleService');
   return {
     keys: [(person) => shownTexts(person, PeopleSearchKeys, visibility.single(person.app))],
     items(module) {
-      // Without it nobody is found. When it comes, all is looked through again.
-      if (!visibility.single(module.app)) {
-        fetcher.fetchPeopleVisibility(module.app).catch(() => undefined);
-      }
+      const { app, id } = module;
+      // Without these nobody is found. When they come, all is looked through again.
+      if (!visibility.single(app)) fetcher.fetchPeopleVisibility(app).catch(() => undefined);
+      if (!settings.single(id)) fetcher.fetchPeopleModule(app, id).catch(() => undefined);
       return people.getListedPeople(module);
     },
     title({ app, first_name, last_name }) {

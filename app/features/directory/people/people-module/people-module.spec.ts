@@ -79,12 +79,15 @@ describe("the list with which a module's people open", () => {
   });
 });
 
-it('the search over an event finds whom the module lists, and tells what may be seen of them', () => {
-  const { people, run, settings, visibility } = directory();
-  settings.push(peopleModule());
+it('the search over an event finds whom the module lists, and tells what may be seen of them', async () => {
+  const answers = { 'apps/demo/modules/24/people/': peopleModule() };
+  const { people, run, settle, visibility } = directory(answers);
   people.push([person({ id: 7 }), person({ id: 8, show_in_people_modules: false })]);
   const source = run(() => searchSources.get('people')!());
-  const found = source.items({ id: 24, app: 'demo' } as never)!;
+  const find = () => source.items({ id: 24, app: 'demo' } as never)!;
+  expect(find()).toEqual([]);
+  await settle();
+  const found = find();
   expect(found.map(({ id }) => id)).toEqual([7]);
   expect(source.detail!(found[0]!)).toBe('');
   visibility.push(peopleVisibility({ company: false }));

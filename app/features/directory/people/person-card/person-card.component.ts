@@ -49,6 +49,10 @@ export class PersonCardComponent implements PersonActions {
   readonly personId = parseInt(inject('$uiRouterGlobals').params['personId'] as string, 10);
   readonly records = singleRecord(People, this.personId, {
     visibility: (app) => this.fetcher.fetchPeopleVisibility(app),
+    // Most events open with everybody's links.
+    social: async (app) => {
+      if (this.social.query().length === 0) await this.fetcher.fetchSocialInfo(app);
+    },
   });
 
   $onInit(): void {

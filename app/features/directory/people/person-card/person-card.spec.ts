@@ -8,7 +8,7 @@ import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
 import { Module } from '@app/shell/modules/modules.models';
 import { eventLayer } from '@app/testing/event-layer';
 import { later } from '@app/testing/network';
-import { app, meetingPlace, module, person, session } from '@demo/records';
+import { app, meetingPlace, module, person, session, socialInfo } from '@demo/records';
 import '../people-fetcher.service';
 import '../people.routes';
 import './person-card.component';
@@ -75,6 +75,13 @@ describe("a person's card", () => {
     ],
   ])('offers to %s what they can do', (_who, given, expected) => {
     expect(card(given).names()).toEqual(expected);
+  });
+
+  it("asks for the person's links where the event did not open with any", async () => {
+    const answers = { 'apps/demo/social-info/': [socialInfo({ profile: 7 })] };
+    const { host, settle } = card({ answers });
+    await settle();
+    expect(host.textContent).toContain('Social Media');
   });
 
   it('starts one chat, however often it is asked, and leads there', async () => {
