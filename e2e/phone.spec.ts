@@ -32,6 +32,8 @@ const test = base.extend<{ phoneOf: (platform: Platform) => Phone }, Phones>({
 });
 
 const tile = (page: Page) => page.getByRole('button', { name: 'Speakers' });
+const pictureOf = (page: Page) =>
+  page.locator('.widget-height', { has: tile(page) }).locator('img');
 const session = (page: Page) => page.getByRole('heading', { name: 'The fifteen-year street' });
 
 /** Waits until a picture can be seen: it has a size then. */
@@ -52,7 +54,7 @@ for (const platform of ['android', 'ios'] as const) {
     }) => {
       const phone = phoneOf(platform);
       await phone.start();
-      const picture = page.locator('.widget-height', { has: tile(page) }).locator('img');
+      const picture = pictureOf(page);
       await expectPicture(picture, /^http.*speakers/);
       await expect.poll(() => page.evaluate(readCopies)).toHaveProperty('demo');
       await expect
@@ -98,6 +100,17 @@ for (const platform of ['android', 'ios'] as const) {
       phone.readyAfter = 4000;
       await phone.start();
       await expect(tile(page)).toBeVisible();
+    });
+
+    test('a phone whose files never answer shows the event and its pictures', async ({
+      page,
+      phoneOf,
+    }) => {
+      const phone = phoneOf(platform);
+      phone.files.set('backuptoken.json', Buffer.from('{}'));
+      phone.readsFiles = false;
+      await phone.start();
+      await expectPicture(pictureOf(page), /^http.*speakers/);
     });
 
     test('a link opens an event in the build for all events, which then remembers it', async ({

@@ -8,7 +8,10 @@ import type { Platform } from '../native/make';
  * this answers them as the native side of the installed plugins does.
  */
 
-/** Where Android's web view finds the project's files. An iPhone has "app://", which no other browser opens. */
+/**
+ * Where the project's files are found. Android has "https:" there, from where no picture of the demo would load, and an
+ * iPhone "app:", which Chromium does not open.
+ */
 export const ORIGIN = 'http://localhost';
 const FILES = 'file:///data/files/';
 const NOT_FOUND = 1;
@@ -38,6 +41,8 @@ export class Phone {
   identifier?: string;
   /** The link with which the app is opened. */
   link?: string;
+  /** Whether it ever hands out what a file holds. */
+  readsFiles = true;
   /** How long the phone takes to report ready, in milliseconds. */
   readyAfter = 0;
   private readonly www: string;
@@ -78,7 +83,7 @@ export class Phone {
         : { name, localURL: address, type: '', size };
     },
     'File.readAsArrayBuffer': ([address, start, end]: [string, number, number]) =>
-      this.files.get(nameOf(address))!.subarray(start, end),
+      this.readsFiles ? this.files.get(nameOf(address))!.subarray(start, end) : undefined,
     'File.requestAllFileSystems': () => [ROOT],
     'File.requestAllPaths': () => ({ dataDirectory: FILES }),
     'File.requestFileSystem': () => ({ name: 'persistent', root: ROOT }),
