@@ -50,6 +50,8 @@ export class LiveStreamVideoPlayerService {
   /** The event whose stream plays. */
   private appUrl = '';
   private events = new Subscription();
+  /** The page of this floating video has just gone. */
+  private gone?: StreamPlayer;
 
   get pictureInPictureActive(): boolean {
     return this.floating();
@@ -97,7 +99,10 @@ export class LiveStreamVideoPlayerService {
 
   /** The page that showed a video is gone: what neither floats nor may do so yet would only cost the network. */
   onGone(player: StreamPlayer): void {
-    if (player.exists && !this.pictureInPictureActive && !this.promptActive) player.dispose();
+    if (this.pictureInPictureActive) {
+      this.gone = player;
+      setTimeout(() => (this.gone = undefined), AFTER_FLOATING);
+    } else if (player.exists && !this.promptActive) player.dispose();
   }
 
   getPlayerOptions(stream: LiveStream, playbackUrl: string): PlayerOptions {
@@ -131,7 +136,8 @@ export class LiveStreamVideoPlayerService {
     this.events.add(
       on('leavepictureinpicture', keys.liveStreamLeavePictureInPicture, () => {
         this.floating.set(false);
-        setTimeout(() => this.afterFloating(appUrl, streamId), AFTER_FLOATING);
+        if (this.gone?.exists) void this.floatAgain(this.gone);
+        else setTimeout(() => this.afterFloating(appUrl, streamId), AFTER_FLOATING);
       }),
     );
     this.events.add(on('pause', keys.liveStreamPause));
@@ -197,6 +203,12 @@ export class LiveStreamVideoPlayerService {
       else this.stop();
     });
     await opened;
+  }
+
+  /** Firefox closes the window of a video whose page goes. A tap that led away allows another one, "back" does not. */
+  private async floatAgain(player: StreamPlayer): Promise<void> {
+    const isFloating = await this.float(player);
+    if (!isFloating && player.exists) await this.showKeepPlayingPrompt(player, this.sessionId);
   }
 
   private async float(player: StreamPlayer): Promise<boolean> {

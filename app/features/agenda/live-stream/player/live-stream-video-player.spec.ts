@@ -144,6 +144,23 @@ describe('who leaves a stream that plays', () => {
     expect(ask).not.toHaveBeenCalled();
   });
 
+  it.each<[string, Given, number]>([
+    ['floats again', {}, 0],
+    ['asks where it gets no other window', { float: refuses }, 1],
+  ])('%s when the browser closes the window with the page', async (_what, given, questions) => {
+    ask.mockReturnValue({ opened: Promise.resolve(), result: new Promise(() => undefined) });
+    const { service, play } = players();
+    const element = video(given);
+    const player = play(element);
+    element.dispatchEvent(new Event('enterpictureinpicture'));
+    service.onLeave();
+    service.onGone(player);
+    element.dispatchEvent(new Event('leavepictureinpicture'));
+    await settled();
+    expect([player.exists, service.pictureInPictureActive]).toEqual([true, questions === 0]);
+    expect(ask).toHaveBeenCalledTimes(questions);
+  });
+
   it('is done with the one that floats when another one plays, and says so once', () => {
     const { service, play } = players();
     const element = video();
