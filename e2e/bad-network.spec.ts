@@ -235,6 +235,30 @@ test('a menu that opens while scripts are on their way lets the screen come, and
   }
 });
 
+test('the filter of the programme says when it does not come, and never opens over another screen', async ({
+  page,
+}) => {
+  const filter = page.getByRole('button', { name: 'Filter', exact: true });
+  const dialog = page.getByRole('dialog', { name: 'Filter' });
+  await saveData(page);
+  await page.goto(PROGRAMME);
+  await expect(filter).toBeVisible();
+  await page.route('**/chunk-*.js', (route) => route.abort());
+  await filter.click();
+  await expect(sentence(page)).toBeVisible();
+  await page.unroute('**/chunk-*.js');
+  await whileScriptsWait(page, async () => {
+    await filter.click();
+    await page.getByRole('button', { name: 'Expand Menu' }).click();
+    await page.getByRole('navigation').getByRole('button', { name: 'Home' }).click();
+    await expect(home(page)).toBeVisible();
+  });
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  // The programme's address still asks for it.
+  await page.goBack();
+  await expect(dialog).toBeVisible();
+});
+
 test('without a network each screen opens, also one that was never opened before', async ({
   page,
   context,

@@ -1,6 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import { EMPTY, from, type Observable } from 'rxjs';
+import { EMPTY, Observable } from 'rxjs';
+import { LATE } from '@app/data/loading/throttle';
+import { inTime } from '@app/data/loading/wait';
 import { PolyfillService, publish } from '@app/kit';
+import type { Dialog } from '@app/shared/dialogs/dialog';
+import '@app/shell/errors/failures.service';
 import type { SessionFilter } from '../session-filter';
 import type { FilterDialogData } from './filter-dialog.component';
 
@@ -14,17 +18,33 @@ declare module '@app/kit' {
 export class FilterService {
   private readonly polyfills = inject(PolyfillService);
 
-  /** Gives the chosen filter, or nothing when the dialog was dismissed. With nothing to offer it just ends. */
+  /**
+   * Gives the chosen filter, or nothing when the dialog was dismissed or did not come. With nothing to offer it just
+   * ends. The dialog goes with whoever has asked for it.
+   */
   show(data: FilterDialogData): Observable<SessionFilter | undefined> {
     if (data.allFilters.length === 0 && data.allLocations.length === 0) return EMPTY;
-    return from(this.open(data));
+    return new Observable((subscriber) => {
+      let dialog: Dialog<SessionFilter> | undefined;
+      const open = async () => {
+        const Content = await this.load();
+        if (subscriber.closed) return;
+        if (Content) {
+          const label = this.polyfills.get('$translate').instant('TRACKS_DIALOG_TITLE');
+          const options = { label, inputs: { data }, size: 'large' } as const;
+          dialog = this.polyfills.get('$txDialog').open(Content, options);
+        } else this.polyfills.get('$txFailures').tell(undefined);
+        subscriber.next(await dialog?.result);
+        subscriber.complete();
+      };
+      void open();
+      return () => dialog?.close();
+    });
   }
 
-  private async open(data: FilterDialogData): Promise<SessionFilter | undefined> {
-    const { FilterDialogComponent } = await import('./filter-dialog.component');
-    const label = this.polyfills.get('$translate').instant('TRACKS_DIALOG_TITLE');
-    const options = { label, inputs: { data }, size: 'large' } as const;
-    return this.polyfills.get('$txDialog').open(FilterDialogComponent, options).result;
+  private async load() {
+    const loading = import('./filter-dialog.component').catch(() => undefined);
+    return (await inTime(loading, LATE))?.FilterDialogComponent;
   }
 }
 

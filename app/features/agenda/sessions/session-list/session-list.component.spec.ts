@@ -26,17 +26,19 @@ describe('the session list', () => {
   const show = vi.fn<() => Observable<SessionFilter | undefined>>();
   let layer: ReturnType<typeof eventLayer>;
   let list: SessionListComponent;
+  let me: object | undefined;
 
   beforeEach(() => {
     vi.useFakeTimers({ now: Date.parse('2027-05-05T08:00Z') });
     Object.assign(state, { params: {} });
     Object.assign(history, { date: Date.parse('2027-05-05T00:00+01:00'), search: undefined });
+    me = { personal_agenda: [3] };
     settings.filters_limit_results = false;
     for (const fake of [state.go, show]) fake.mockReset();
     layer = eventLayer({
       fakes: { $state: state as never, filterService: { show } as never },
       frame: { getApp: () => ({ timezone: 'Europe/London' }) },
-      me: () => ({ personal_agenda: [3] }),
+      me: () => me,
       place: history,
     });
   });
@@ -97,6 +99,16 @@ describe('the session list', () => {
     expect(list.isFoundElsewhere()).toBe(helps);
   });
 
+  it('keeps to the own schedule for the way back, as long as somebody is signed in', () => {
+    open([{ id: 1 }]);
+    list.onMySchedule();
+    open([]);
+    expect(list.showMySchedule).toBe(true);
+    me = undefined;
+    open([]);
+    expect(list.showMySchedule).toBe(false);
+  });
+
   it('opens the filter when the address asks for it, and writes down what was chosen', async () => {
     const chosen = { filters: [3], locations: [], filterMode: FilterMode.Subtractive };
     show.mockReturnValue(of(chosen));
@@ -126,10 +138,10 @@ describe('the session list', () => {
     expect(show.mock.lastCall).toMatchObject([{ allFilters: [{ id: 3 }], allLocations: [place] }]);
   });
 
-  it('does not take a dialog for open that had nothing to offer', async () => {
+  it('does not take a dialog for open that had nothing to offer', () => {
     show.mockReturnValue(EMPTY);
     open([{ id: 1 }]);
-    await list.openFilterDialog(true);
+    list.openFilterDialog(true);
     list.updateUrl();
     expect(state.go).toHaveBeenLastCalledWith(
       '.',

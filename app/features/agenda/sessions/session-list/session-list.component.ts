@@ -1,5 +1,5 @@
 import { isEqual } from 'es-toolkit';
-import { firstValueFrom } from 'rxjs';
+import { defaultIfEmpty } from 'rxjs';
 import { afterPicture, Component, derived, inject, intoPage, lifetime } from '@app/kit';
 import { afterFirstScreen } from '@app/data/loading/first-screen';
 import { listOf } from '@app/data/requests/list-of';
@@ -23,6 +23,7 @@ interface ListParams {
 }
 
 const DAY = 'date';
+const MY_SCHEDULE = 'mySchedule';
 
 /** An agenda's sessions, one day at a time, narrowed by a search and a filter that the address keeps. */
 @Component({
@@ -110,6 +111,7 @@ export class SessionListComponent {
     this.dialogOpen = this.isDialogAwaited;
     this.readFilter(params);
     this.date = this.history.getData(DAY) as number | undefined;
+    this.showMySchedule = this.isAuthenticated() && !!this.history.getData(MY_SCHEDULE);
     this.life.afterPicture(() => this.fetchCapacities());
     // What most people open next; without a network, too.
     void afterFirstScreen()
@@ -193,35 +195,34 @@ export class SessionListComponent {
   }
 
   onSchedule(): void {
-    this.showMySchedule = false;
+    this.history.setData(MY_SCHEDULE, (this.showMySchedule = false));
   }
 
   onMySchedule(): void {
-    this.showMySchedule = true;
+    this.history.setData(MY_SCHEDULE, (this.showMySchedule = true));
   }
 
   /** From the "Filter" entry the address tells of the dialog first. */
-  async openFilterDialog(fromEntry = false): Promise<void> {
+  openFilterDialog(fromEntry = false): void {
     this.dialogOpen = true;
     if (fromEntry) this.updateUrl();
-    const chosen = await firstValueFrom(
-      this.filterService.show({
-        currentFilter: this.getCurrentFilter(),
-        filterMode: this.filterMode,
-        sessions: this.sessions,
-        allLocations: this.getAllLocations(),
-        allFilters: this.tracks,
-      }),
-      // Nothing to filter by: no dialog was opened.
-      { defaultValue: undefined },
-    );
-    this.dialogOpen = false;
-    if (chosen) {
-      Object.assign(this, chosen);
-      // Elsewhere than at its top the browser keeps what shows in its place: the banner would come above the edge.
-      this.host.querySelector('.tx-agenda-screen')!.scrollTop = 0;
-    }
-    this.updateUrlSoon();
+    const chosen$ = this.filterService.show({
+      currentFilter: this.getCurrentFilter(),
+      filterMode: this.filterMode,
+      sessions: this.sessions,
+      allLocations: this.getAllLocations(),
+      allFilters: this.tracks,
+    });
+    // Without anything to filter by there is no dialog.
+    this.life.follow(chosen$.pipe(defaultIfEmpty(undefined)), (chosen) => {
+      this.dialogOpen = false;
+      if (chosen) {
+        Object.assign(this, chosen);
+        // Elsewhere than at its top the browser keeps what shows in its place: the banner would come above the edge.
+        this.host.querySelector('.tx-agenda-screen')!.scrollTop = 0;
+      }
+      this.updateUrlSoon();
+    });
   }
 
   clearFilters(): void {
@@ -254,7 +255,7 @@ export class SessionListComponent {
       this.getAllLocations().length === this.locationIds().length;
     if (!isHere && this.txAgendaModule.isFilterLoading()) return;
     this.isDialogAwaited = false;
-    void this.openFilterDialog();
+    this.openFilterDialog();
   }
 
   private getAllLocations(): readonly Location[] {
