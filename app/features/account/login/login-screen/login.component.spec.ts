@@ -3,18 +3,22 @@ import { eventLayer } from '@app/testing/event-layer';
 import '@app/data/identity';
 import './login.component';
 
+const PROVIDERS = 'apps/conf/identity-providers/';
+
 /** The login screen of an event whose server answers as given; what it leads to is noted in `seen`. */
 function loginScreen(
   app: object,
   profile: () => Promise<unknown>,
   deeplinkParams: object | null = null,
   acceptsTerms = true,
+  answers: Record<string, unknown> = { [PROVIDERS]: [] },
 ) {
   const seen: string[] = [];
   const note = (text: string) => () => void seen.push(text);
   localStorage.clear();
   const page = eventLayer({
-    answers: { 'apps/conf/identity-providers/': [] },
+    answers,
+    params: { appUrl: 'conf' },
     fakes: {
       $log: { error: () => undefined } as never,
       $txAuthToken: undefined,
@@ -55,6 +59,19 @@ const privateEvent = {
 };
 
 describe('the login screen', () => {
+  it('says that other ways to sign in were lost, and asks again for them', async () => {
+    const answers: Record<string, unknown> = {};
+    const { host } = loginScreen(privateEvent, () => Promise.reject(), null, true, answers);
+    const retry = () => host.querySelector<HTMLElement>('tx-module-failed button');
+    await vi.waitFor(() => expect(retry()).not.toBeNull());
+    answers[PROVIDERS] = [{ label: 'Acme ID', login_url: '/sso/', logo_image: null, image: null }];
+    retry()!.click();
+    await vi.waitFor(() => {
+      const shown = host.querySelector('.providers button')?.textContent;
+      expect([shown, retry()]).toEqual([expect.stringContaining('Acme ID'), null]);
+    });
+  });
+
   it.each([
     { link: null, leadsTo: 'complete' },
     { link: { deeplinkPath: '/open-session' }, leadsTo: 'deep link' },

@@ -4,10 +4,12 @@ import { Component, inject, lifetime } from '@app/kit';
 import type { App } from '@app/data/app/app.models';
 import { AUTH_TOKEN } from '@app/data/identity/auth-token.service';
 import type { LoginRecord } from '@app/data/identity/login-record';
+import { records } from '@app/data/loading/records';
 import { failureLine } from '@app/data/requests/request-line';
 import '@app/shared/forms/field.directive';
 import { focusFirstFault } from '@app/shared/forms/field-messages.directive';
 import type { TranslationKey } from '@app/shared/languages/languages';
+import '@app/shared/records/records-notice.component';
 import type { AppComponent } from '@app/shell/app/app.component';
 import '@app/shell/errors/failures.service';
 import { ContainerRoutes } from '@app/shell/container/container.routes';
@@ -110,6 +112,9 @@ export class LoginComponent {
   private readonly terms = inject(TosUserService);
   private readonly token = inject('$txAuthToken');
 
+  /** Some attendees have no other way to sign in: what was lost is asked for again. */
+  readonly records = records({ lists: { providers: (app) => this.fetchProviders(app) } });
+
   private readonly actions: Record<View, (() => Promise<void>) | undefined> = {
     [STATES.IDLE]: () => this.checkEmail(),
     [STATES.CAN_LOGIN]: () => this.signIn(),
@@ -131,11 +136,6 @@ export class LoginComponent {
       if (key !== AUTH_TOKEN || !this.leadOn()) return;
       this.loader.full(this.app.url_name).catch(() => undefined);
     });
-    this.life.follow(
-      this.providers.fetch(this.app.url_name),
-      (providers) => (this.identityProviders = providers),
-      (failure) => this.$log.error('No identity providers', failureLine(failure)),
-    );
   }
 
   /** What the event still asks for, or nothing. */
@@ -237,6 +237,10 @@ export class LoginComponent {
 
   getTheme(): ReturnType<AppComponent['getTheme']> {
     return this.txApp.getTheme();
+  }
+
+  private async fetchProviders(app: string): Promise<void> {
+    this.identityProviders = await firstValueFrom(this.providers.fetch(app));
   }
 
   /** Whoever is signed in already has nothing to do here, unless the event asks for more. */
