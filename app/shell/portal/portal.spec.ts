@@ -22,8 +22,9 @@ describe("a portal's list", () => {
     return app({ url_name, name: `The ${url_name} one`, start, end });
   });
 
-  function open() {
+  function open(answers: Record<string, unknown> = {}) {
     const layer = eventLayer({
+      answers,
       fakes: { portalService: { goToPortalApp } },
       frame: { getApp: () => ({ url_name: 'portal', name: 'Portal' }) },
     });
@@ -65,6 +66,19 @@ describe("a portal's list", () => {
     const { choose, names } = open();
     choose(filter);
     expect(names()).toEqual(expected);
+  });
+
+  it('says when the names of some events were lost, and asks again for those', async () => {
+    const known = Object.fromEntries(events.map((event) => [`apps/${event.url_name}/`, event]));
+    const { host, names, sent, settle } = open(known);
+    await settle();
+    known['apps/unknown/'] = app({ url_name: 'unknown', name: 'The new one' });
+    sent.length = 0;
+    host.querySelector<HTMLElement>('tx-module-failed button')!.click();
+    await settle();
+    expect(names()).toContain('new');
+    expect(host.querySelector('tx-module-failed')).toBeNull();
+    expect(sent).toEqual(['apps/unknown/']);
   });
 
   it('dates a tile once its event is known, and leads into it', () => {

@@ -1,6 +1,6 @@
 import { Component, derived, inject } from '@app/kit';
 import { App } from '@app/data/app/app.models';
-import type { Records } from '@app/data/loading/records';
+import { records, type Records } from '@app/data/loading/records';
 import '@app/shared/records/records-notice.component';
 import { searchedList } from '@app/shared/search/searched-list';
 import type { AppComponent } from '@app/shell/app/app.component';
@@ -45,7 +45,9 @@ export class PortalListComponent {
   private readonly App = inject(App);
   private readonly Entry = inject($txPortalApps);
   private readonly portals = inject('portalService');
-  private readonly asked = new Set<string>();
+  private readonly fetched = new Set<string>();
+  /** Names and dates stand in the events' own records. */
+  readonly events = records({ lists: { events: () => this.fetchEvents() } });
 
   /** The entries that the filter leaves, found by the names of their events. */
   readonly list = searchedList(
@@ -67,8 +69,11 @@ export class PortalListComponent {
     },
   );
 
-  $doCheck(): void {
-    this.fetchEvents();
+  constructor() {
+    inject('$scope').$watch(
+      () => this.entries,
+      (entries, before) => entries !== before && this.events.again(),
+    );
   }
 
   get entries(): readonly PortalApp[] {
@@ -87,6 +92,12 @@ export class PortalListComponent {
     return this.App.cache.single(entry.related_app);
   }
 
+  /** Without the names of all events nobody can say that there is none. */
+  isNothingFound(): boolean {
+    const isKnown = this.entries.length > 0 && this.events.lists.events === 'loaded';
+    return isKnown && this.getApps().length === 0;
+  }
+
   select(filter: FilterKey): void {
     this.filter = filter;
     this.isPanelOpen = false;
@@ -97,12 +108,16 @@ export class PortalListComponent {
     this.portals.goToPortalApp(entry, url_name, name);
   }
 
-  /** Names and dates stand in the events' own records. */
-  private fetchEvents(): void {
-    for (const { related_app: url_name } of this.entries) {
-      if (this.asked.has(url_name)) continue;
-      this.asked.add(url_name);
-      this.App.cache.fromPromise(this.App.get({ url_name }).$promise).catch(() => undefined);
-    }
+  private async fetchEvents(): Promise<void> {
+    // Until there are entries nothing is loaded: a failure would count for nothing afterwards.
+    if (this.entries.length === 0) await new Promise(() => undefined);
+    const names = this.entries.map(({ related_app }) => related_app);
+    const missing = names.filter((name) => !this.fetched.has(name));
+    await Promise.all(missing.map((name) => this.fetchEvent(name)));
+  }
+
+  private async fetchEvent(url_name: string): Promise<void> {
+    await this.App.cache.fromPromise(this.App.get({ url_name }).$promise);
+    this.fetched.add(url_name);
   }
 }
