@@ -7,7 +7,7 @@ export interface Config {
   /** The realtime service's key; without it no event opens. */
   ABLY_KEY: string;
   /** Laid over the options that the realtime connection is opened with. */
-  ABLY_OPTIONS?: Record<string, unknown>;
+  ABLY_OPTIONS: Record<string, unknown>;
   /**
    * The measurement id of the analytics service; empty: nothing is told. Switch its own measuring of
    * "page changes based on browser history" off, for the page tells each screen itself.
@@ -40,6 +40,7 @@ export interface Config {
 export const environment: Config = {
   API_URL,
   ABLY_KEY: '',
+  ABLY_OPTIONS: {},
   GaKey: '',
   VERSION: '1.0.0',
   PRODUCTION: true,

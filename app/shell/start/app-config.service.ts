@@ -48,8 +48,11 @@ export class AppConfigService {
           ),
         );
         if (!isPlainObject(settings)) throw new SyntaxError('It is no object.');
-        // A file that was emptied by mistake must not lock out whoever has good settings.
-        if (last && Object.keys(settings).length === 0) return last;
+        const names = Object.keys(settings);
+        // The page may be built with all that it needs.
+        if (names.length === 0 && !last && CONFIG.ABLY_KEY) return {};
+        // Neither a file that was emptied by mistake nor another network's answer may take the place of good settings.
+        if (!names.some((name) => name in CONFIG)) throw new SyntaxError('It names none.');
         deviceStorage.put(LAST_SETTINGS, settings);
         return settings;
       } catch (failure) {
@@ -60,7 +63,9 @@ export class AppConfigService {
         }
         if (last) return last;
         // A phone's own file does not come later.
-        if (isNative() || (failure as ReadFailure).status === 404) return {};
+        if (isNative()) return {};
+        // Without a key no event opens: the file is missing only for now.
+        if ((failure as ReadFailure).status === 404 && CONFIG.ABLY_KEY) return {};
         // What came may be a venue's sign-in page, and the settings come behind it; or it is the file, and they never do.
         const hasWaited = performance.now() > SPLASH_PATIENCE;
         if (isUnreadable && hasWaited && CONFIG.ABLY_KEY) return {};

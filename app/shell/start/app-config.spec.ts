@@ -38,9 +38,16 @@ describe('settings that cannot be read', () => {
     expect(lines).toEqual([expect.stringMatching(`${SETTINGS_FILE} holds no settings. ${why}`)]);
   });
 
-  it('are waited for where the built ones open no event', async () => {
+  it.each([
+    [page, 200],
+    ['{}', 200],
+    ['', 404],
+  ])('are waited for where the built ones open no event: %s, %i', async (text, status) => {
     CONFIG.ABLY_KEY = '';
-    answer = page;
+    answer = text;
+    vi.stubGlobal('fetch', () =>
+      Promise.resolve(new Response(answer, { status: answer === text ? status : 200 })),
+    );
     const loaded = new AppConfigService().loadAppConfig();
     await vi.advanceTimersByTimeAsync(60_000);
     answer = '{ "API_URL": "/late/" }';
@@ -49,12 +56,15 @@ describe('settings that cannot be read', () => {
     expect(CONFIG.API_URL).toBe('/late/');
   });
 
-  it.each([page, '{}'])('leave a device with its last ones: %s', async (text) => {
-    answer = '{ "API_URL": "/good/" }';
-    await new AppConfigService().loadAppConfig();
-    answer = text;
-    await new AppConfigService().loadAppConfig();
-    expect(CONFIG.API_URL).toBe('/good/');
-    expect(deviceStorage.get('tx-settings')).toEqual({ API_URL: '/good/' });
-  });
+  it.each([page, '{}', '{ "status": "login required" }'])(
+    'leave a device with its last ones: %s',
+    async (text) => {
+      answer = '{ "API_URL": "/good/" }';
+      await new AppConfigService().loadAppConfig();
+      answer = text;
+      await new AppConfigService().loadAppConfig();
+      expect(CONFIG.API_URL).toBe('/good/');
+      expect(deviceStorage.get('tx-settings')).toEqual({ API_URL: '/good/' });
+    },
+  );
 });
