@@ -2,9 +2,10 @@ import { createHash } from 'node:crypto';
 import { environment, type Config } from '@app/data/environment/config';
 
 const POLICY = /<meta http-equiv="Content-Security-Policy"[^>]*>/;
-const ANALYTICS = ['https://www.googletagmanager.com', 'https://www.google-analytics.com'];
-/** The settings that name a script of another service, and the hosts from which that script fetches more. */
+const OWN = 'https://localhost';
+/** The settings that bring a script of another service, and the hosts that it is fetched from, or fetches more from. */
 const SERVICES: Partial<Record<keyof Config, string[]>> = {
+  GaKey: ['https://www.googletagmanager.com', 'https://www.google-analytics.com'],
   GOOGLE_MAP_URL: ['https://maps.googleapis.com', 'https://maps.gstatic.com'],
   LINKEDIN_SDK_URL: ['https://www.linkedin.com', 'https://api.linkedin.com'],
   TWITTER_WIDGETS_URL: ['https://syndication.twitter.com', 'https://cdn.syndication.twimg.com'],
@@ -19,7 +20,6 @@ export function withPolicy(page: string, settings: Partial<Config>): string {
   const hashes = scripts.map((text) => createHash('sha256').update(text).digest('base64'));
   const sources = [
     "'self'",
-    ...ANALYTICS,
     ...hostsOf({ ...environment, ...settings }),
     ...hashes.map((hash) => `'sha256-${hash}'`),
   ];
@@ -36,8 +36,11 @@ export function withPolicy(page: string, settings: Partial<Config>): string {
 
 function hostsOf(settings: Config): string[] {
   const hosts = Object.entries(SERVICES).flatMap(([name, more]) => {
-    const script = settings[name as keyof typeof SERVICES] as string;
-    return script ? [new URL(script, 'https://localhost').origin, ...more] : [];
+    const value = settings[name as keyof typeof SERVICES] as string;
+    if (!value) return [];
+    const { origin } = new URL(value, OWN);
+    // A key names no host, nor does the address of a file beside the page.
+    return origin === OWN ? more : [origin, ...more];
   });
   return [...new Set(hosts)];
 }
