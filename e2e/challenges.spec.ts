@@ -24,6 +24,16 @@ test('a found code gives points once, and leads the player back to the game', as
   await page.getByLabel('Enter answer/code').fill('mill halt');
   await page.getByLabel('Enter answer/code').press('Enter');
   await expect(page.getByText('mill halt: Complete')).toBeVisible();
+  // "Back" leads to the game, not to the next screen once more.
+  await page.getByText('Enter Code').filter({ visible: true }).click();
+  await page.getByLabel('Enter answer/code').fill('nowhere');
+  await page.getByLabel('Enter answer/code').press('Enter');
+  await expect(page.getByRole('heading', { name: 'Try again' })).toBeVisible();
+  await page.getByRole('button', { name: 'Expand Menu' }).click();
+  await page.getByRole('navigation').getByRole('button', { name: 'Programme' }).click();
+  await expect(page).toHaveURL(/agenda/);
+  await page.goBack();
+  await expect(page).toHaveURL(/gamification/);
   // What somebody else completes is theirs, and moves the leaderboard of all.
   await page.getByRole('button', { name: 'Leaderboard' }).click();
   await expect(page.locator('.place').first()).toContainText('Ben Osei');

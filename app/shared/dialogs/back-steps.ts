@@ -36,6 +36,13 @@ export function matchSteps(wanted = openDialogs().length): Promise<void> | undef
 /** Wait for it before the address changes. */
 export const leaveSteps = () => matchSteps(0);
 
+/** Goes back to the same address, for a screen that stands in the history twice. Open dialogs stay on top. */
+export async function leaveTwin(isTwin: () => boolean): Promise<void> {
+  await leaveSteps();
+  if (isTwin()) await leave(1);
+  await matchSteps();
+}
+
 /** Call it when the address has changed. */
 export function noteAddress(): void {
   address = location.href;

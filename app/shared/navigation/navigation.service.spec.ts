@@ -74,7 +74,7 @@ describe('the navigation history', () => {
       const entries = [{ url }, { url: '/demo/list' }];
       const currentEntry = { index: 1, url: '/demo/list' };
       vi.stubGlobal('navigation', { currentEntry, entries: () => entries });
-      const back = vi.spyOn(window.history, 'back').mockReturnValue();
+      const back = vi.spyOn(window.history, 'go').mockReturnValue();
       state.go.mockResolvedValueOnce(undefined);
       visit('app.list', {});
       visit('app.session', { id: 7 });

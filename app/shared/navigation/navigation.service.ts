@@ -1,6 +1,7 @@
 import type { TransitionOptions } from '@uirouter/angularjs';
 import { isEqual, omitBy } from 'es-toolkit';
 import { inject, Injectable } from '@app/kit';
+import { leaveTwin } from '@app/shared/dialogs/back-steps';
 import { AppRoutes } from '@app/shell/routing/routes';
 
 declare module '@app/kit' {
@@ -80,7 +81,7 @@ export class NavigationService {
     const opened = this.$state.go(top.name, top.params, { ...options, inherit: false });
     if (options?.location === 'replace') {
       // The address changes at the end of the digest.
-      const settled = () => void setTimeout(leaveTwin);
+      const settled = () => void setTimeout(() => leaveTwin(isTwin));
       opened.then(settled, () => undefined);
     }
     return this;
@@ -114,14 +115,14 @@ export class NavigationService {
 }
 
 /**
- * A screen that was reopened in the place of the one after it stands in the browser's history twice in a row. From the
- * first of the two a single "back" leads on. Browsers that don't tell what lies before need one more.
+ * Whether a screen stands in the browser's history twice in a row, for it was reopened in the place of the one after it.
+ * From the first of the two a single "back" leads on. Browsers that don't tell what lies before need one more.
  */
-function leaveTwin(): void {
+function isTwin(): boolean {
   const { navigation } = window as { navigation?: BrowserHistory };
-  if (!navigation?.currentEntry) return;
+  if (!navigation?.currentEntry) return false;
   const { index, url } = navigation.currentEntry;
-  if (navigation.entries()[index - 1]?.url === url) window.history.back();
+  return navigation.entries()[index - 1]?.url === url;
 }
 
 /** Plain values of its own: the router goes on changing its object. */

@@ -210,7 +210,7 @@ describe('what came of an answer', () => {
 
   it('is gone after a reload, and leads back at once', () => {
     show(undefined, { id: undefined });
-    expect(restore).toHaveBeenCalledExactlyOnceWith({ location: 'replace' });
+    expect(back).toHaveBeenCalledExactlyOnceWith({ location: 'replace' });
   });
 
   it('leads to the same challenge again, or to the game', () => {

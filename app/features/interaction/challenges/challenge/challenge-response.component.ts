@@ -60,7 +60,8 @@ export class ChallengeResponseComponent {
 
   $onInit(): void {
     if (!this.response) {
-      this.goBack();
+      // "Back" has come here from a later screen, which must not open once more.
+      this.navigation.back(REPLACE);
       return;
     }
     // Before the attempts are read again: this one is not among them yet.
