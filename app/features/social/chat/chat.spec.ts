@@ -277,6 +277,10 @@ describe('a chat', () => {
     answer(last({ id: 7, text: 'Hello' }));
     await settle();
     expect([texts('tx-chat-message bdi'), field().value, failures]).toEqual([['Hello'], 'and', []]);
+    write(' \n');
+    submit();
+    await settle();
+    expect(posts()).toBe(1);
   });
 
   it.each([

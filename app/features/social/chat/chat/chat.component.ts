@@ -144,6 +144,7 @@ export class ChatComponent {
   }
 
   async onSubmitMessage(): Promise<void> {
+    if (!this.text.trim()) return;
     const { chatId: chat } = this;
     const app = this.getAppUrl();
     await this.outbox.send(async (text) =>
