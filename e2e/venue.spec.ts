@@ -32,6 +32,14 @@ test('a link to a pin shows only this one, until all are asked for', async ({ pa
   const pins = page.locator('.pin');
   await expect(pins).toHaveAccessibleName('Coffee bar');
   const all = page.getByRole('button', { name: 'See all' });
+  // Drawn large, the plan reaches below it; a click would go through a plan that hides it.
+  await page.addStyleTag({ content: 'tx-map img { pointer-events: auto !important; }' });
+  const { x, y } = (await all.boundingBox())!;
+  await expect(async () => {
+    await page.getByRole('button', { name: 'Zoom in' }).click();
+    const plan = (await page.locator('tx-map img').boundingBox())!;
+    expect([plan.x + plan.width > x, plan.y < y]).toEqual([true, true]);
+  }).toPass();
   await all.click();
   await expect(pins).toHaveCount(3);
   await expect(all).toBeHidden();
