@@ -28,3 +28,36 @@ test('an attendee reads the event in Arabic, also after the next start', async (
     await expect(page.locator('tx-app-layout-body')).toHaveCSS('direction', 'rtl');
   }
 });
+
+test('a title of one long word, as in German, stays on a phone’s page', async ({ page, demo }) => {
+  const word = 'Donaudampfschifffahrtselektrizitätenhauptbetriebswerk';
+  await signIn(page, demo);
+  await page.route('**/api/**', async (route) => {
+    const response = await route.fetch();
+    const body = (await response.text()).replace(
+      /"(title|name|text|company_name|location_name)":"(?=[A-Z][a-z])/g,
+      `$&${word} `,
+    );
+    await route.fulfill({ response, body });
+  });
+  for (const path of [
+    'session/11',
+    'company/1',
+    'poll/9',
+    'live-polling/3',
+    'qanda/12',
+    'meetings/detail/54',
+    'search?search=street',
+    'infobooth/14',
+  ]) {
+    await page.goto(`/demo/${path}`);
+    await expect(page.locator('main').getByText(word).first()).toBeVisible();
+    const tooWide = await page.locator('main *').evaluateAll((all) =>
+      all
+        .filter((one) => getComputedStyle(one).overflowX === 'auto')
+        .filter((one) => one.scrollWidth > one.clientWidth)
+        .map((one) => one.className),
+    );
+    expect([path, tooWide]).toEqual([path, []]);
+  }
+});
