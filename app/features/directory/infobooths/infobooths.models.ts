@@ -1,4 +1,4 @@
-import { model } from '@app/data/models/model';
+import { model, type ActionCall, type Entity } from '@app/data/models/model';
 import type { EventRecord, ContentOrderingSettings } from '@app/data/record';
 import type { ActionRecord } from '@app/shell/actions/actions.models';
 
@@ -43,7 +43,31 @@ export const $txInfoboothModule = model<InfoboothModuleRecord>('$txInfoboothModu
   refuse: { create: 'Explicit InfoboothModule creation is not allowed!' },
 });
 
-export const $txInfobooth = model<BoothRecord>('$txInfobooth', {
+interface BoothMethods {
+  getTitle(): string;
+}
+
+export type Booth = Entity<BoothRecord, BoothMethods>;
+
+interface BoothCalls {
+  queryByModule: ActionCall<Booth[]>;
+  saveBulk: ActionCall<Booth[]>;
+}
+
+export const $txInfobooth = model<BoothRecord, BoothMethods, BoothCalls>('$txInfobooth', {
   path: 'apps/:app/booths/:id/',
   cache: 'infobooth',
+  actions: {
+    queryByModule: {
+      method: 'GET',
+      path: 'apps/:app/modules/:module/infobooth/booths/',
+      isList: true,
+    },
+    saveBulk: { method: 'POST', isList: true },
+  },
+  methods: () => ({
+    getTitle() {
+      return this.title;
+    },
+  }),
 });

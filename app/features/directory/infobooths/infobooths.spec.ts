@@ -27,6 +27,18 @@ function help(params: Record<string, string> = { id: '29' }) {
 
 beforeEach(() => void [go, run].forEach((fake) => fake.mockReset()));
 
+it('booths can be asked for by module, and saved together', async () => {
+  const both = [booth({ id: 1, title: 'Wifi' }), booth({ id: 2 })];
+  const { bodyOf, run } = eventLayer({
+    answers: { 'apps/demo/modules/29/infobooth/booths/': both, 'apps/demo/booths/': both },
+  });
+  const Booth = run(() => inject($txInfobooth));
+  const [first] = await Booth.queryByModule({ app: 'demo', module: 29 }).$promise;
+  expect(first!.getTitle()).toBe('Wifi');
+  expect(await Booth.saveBulk({ app: 'demo' }, both).$promise).toHaveLength(2);
+  expect(bodyOf('apps/demo/booths/')).toEqual(both);
+});
+
 describe("a module's booths", () => {
   it.each([
     ['by title', orderedBy('title'), ['Alpha', 'béta', 'gamma']],
