@@ -84,8 +84,9 @@ export interface PeopleModuleRecord {
 }
 
 /** How a person is named, from the parts that are there. */
-export function fullName(first?: string | null, last?: string | null): string {
-  return `${first?.trim() ?? ''} ${last?.trim() ?? ''}`.trim();
+export function fullName(...parts: readonly (string | null | undefined)[]): string {
+  const known = parts.map((part) => part?.trim());
+  return known.filter(Boolean).join(' ');
 }
 
 export function initials(first?: string | null, last?: string | null): string {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@app/kit';
-import { People, type Person } from '@app/data/people/people.models';
+import { fullName, People, type Person } from '@app/data/people/people.models';
 import type { MeetingRevision, OpenWindow } from './meetings.models';
 
 declare module '@app/kit' {
@@ -49,9 +49,9 @@ export class TimeSlotsService {
     );
   }
 
-  /** With the title, or a blank in its place. */
+  /** With the title. */
   getPersonName(person: Person | number | undefined): string | undefined {
     const found = typeof person === 'object' ? person : this.People.cache.single(person);
-    return found && `${found.title || ''} ${found.getFullName()}`;
+    return found && fullName(found.title, found.first_name, found.last_name);
   }
 }

@@ -1,5 +1,6 @@
 import { h, type VNode } from 'snabbdom';
 import {
+  fullName,
   initials,
   type PeopleVisibilityRecord,
   type PersonRecord,
@@ -29,7 +30,7 @@ export function personRow(
   const { app_picture: image, first_name, id, last_name } = person;
   const shown = (field: keyof PeopleVisibilityRecord & keyof ListedPerson) =>
     fields?.[field] === true && person[field] ? String(person[field]) : '';
-  const name = [shown('title'), shown('first_name'), shown('last_name')].filter(Boolean).join(' ');
+  const name = fullName(shown('title'), shown('first_name'), shown('last_name'));
   const content = [
     icons.create({ image, text: initials(first_name, last_name) }),
     h('span.is-wide', [

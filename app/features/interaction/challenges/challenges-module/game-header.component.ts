@@ -1,3 +1,4 @@
+import { fullName } from '@app/data/people/people.models';
 import { Component, inject } from '@app/kit';
 import '@app/shared/people/person-icon.component';
 import { ChallengeAnswerDialog } from '../code/answer-dialog.service';
@@ -25,8 +26,8 @@ export class GameHeaderComponent {
   }
 
   getUserFullName(): string {
-    const { first_name = '', last_name = '' } = this.game.getUser() ?? {};
-    return `${first_name} ${last_name}`;
+    const { first_name, last_name } = this.game.getUser() ?? {};
+    return fullName(first_name, last_name);
   }
 
   getUserPoints(): number {

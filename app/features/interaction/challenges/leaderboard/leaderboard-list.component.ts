@@ -1,5 +1,5 @@
 import { h, thunk, type VNode } from 'snabbdom';
-import { initials } from '@app/data/people/people.models';
+import { fullName, initials } from '@app/data/people/people.models';
 import { Component, derived, inject } from '@app/kit';
 import '@app/shared/lists/long-list.component';
 import '@app/shared/nodes/nodes';
@@ -68,7 +68,6 @@ function compare(a: number, b: number): number {
 
 function placeRow(place: Place, { icons, me, points }: Surroundings): VNode {
   const { person_inline: player, position, score } = place;
-  const names = [player?.first_name?.trim(), player?.last_name?.trim()];
   const best = position === 1 ? '.is-first.is-best' : position <= 3 ? '.is-best' : '';
   return h('li', [
     h(`div.tx-row.place${best}`, [
@@ -80,7 +79,7 @@ function placeRow(place: Place, { icons, me, points }: Surroundings): VNode {
               text: initials(player.first_name, player.last_name),
             }),
             h('span.is-wide', [
-              h('strong', [h('bdi', names.filter(Boolean).join(' '))]),
+              h('strong', [h('bdi', fullName(player.first_name, player.last_name))]),
               h('small', `${score} ${points}`),
             ]),
             player.id === me ? h('tx-icon', { attrs: { name: 'star' } }) : undefined,
