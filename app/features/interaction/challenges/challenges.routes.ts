@@ -69,10 +69,11 @@ export const challengesStates: Ng1StateDeclaration[] = [
     url: '/response?challengeId',
     component: 'txChallengeResponse',
     // An answer is no part of an address.
-    params: { response: null },
+    params: { response: null, attempts: null },
     resolve: {
       challengeId,
       response: ['$transition$', (to: Transition) => to.params()['response'] as unknown],
+      attempts: ['$transition$', (to: Transition) => to.params()['attempts'] as unknown],
     },
     lazyLoad,
   },

@@ -98,14 +98,15 @@ it.each([
   [PROGRESS, 40],
   [null, 0],
 ])('a game whose server answers %j for the progress shows %i points', async (progress, points) => {
-  const { render, settings, settle } = play({ progress });
+  const user = { ...ANN, first_name: 'Ann', last_name: null };
+  const { render, settings, settle } = play({ progress, user });
   settings.push(challengeModule());
   const { element } = render(GAME);
   await settle();
   const header = element
     .find('tx-gamification-module-header')
     .controller('txGamificationModuleHeader');
-  expect(header.getUserPoints()).toBe(points);
+  expect([header.getUserPoints(), header.getUserFullName()]).toEqual([points, 'Ann']);
 });
 
 it('a code that was solved before is told to be done', async () => {
@@ -155,14 +156,16 @@ describe('an answer', () => {
   }
 
   it('is sent once, in small letters, and its outcome takes the place of the page', async () => {
-    const { bodyOf, completed, page, sent } = open(completedChallenge());
+    const answered = () => (attempts.push(attempt({ id: 2 })), completedChallenge());
+    const { attempts, bodyOf, completed, page, sent } = open(Promise.resolve().then(answered));
+    attempts.push(attempt({ id: 1 }));
     await Promise.all([page.onSubmit('  ABC 9 '), page.onSubmit('abc')]);
     expect(sent.filter((path) => path === CODE)).toHaveLength(1);
     expect(bodyOf(CODE.replace('POST ', ''))).toMatchObject({ code: 'abc 9', noToast: true });
     expect(completed.single(70)?.points_scored).toBe(10);
     expect(go).toHaveBeenCalledExactlyOnceWith(
       'app.challenge-response',
-      { challengeId: 5, response: expect.objectContaining({ id: 70 }) },
+      { challengeId: 5, response: expect.objectContaining({ id: 70 }), attempts: 2 },
       { location: 'replace' },
     );
     expect(page.isCompleted()).toBe(true);
@@ -179,14 +182,17 @@ describe('an answer', () => {
 });
 
 describe('what came of an answer', () => {
-  function show(response: object | undefined, given: { limit?: number; id?: number } = {}) {
+  function show(
+    response: object | undefined,
+    given: { limit?: number; id?: number; attempts?: number } = {},
+  ) {
     vi.useFakeTimers();
-    const { attempts, challenges, render } = play();
+    const { challenges, render } = play();
     challenges.push(challenge({ attempts_limit: given.limit ?? 0 }));
-    attempts.push([1, 2].map((id) => attempt({ id })));
     const page = render(
-      '<tx-app><tx-challenge-response response="response" challenge-id="id"></tx-challenge-response></tx-app>',
-      { response, id: 'id' in given ? given.id : 5 },
+      `<tx-app><tx-challenge-response response="response" challenge-id="id" attempts="attempts">
+        </tx-challenge-response></tx-app>`,
+      { response, id: 'id' in given ? given.id : 5, attempts: given.attempts ?? 3 },
     );
     vi.advanceTimersByTime(3000);
     vi.useRealTimers();
@@ -196,6 +202,7 @@ describe('what came of an answer', () => {
   it.each([
     [completedChallenge(), {}, 'Congratulations!', true],
     [{ status: 422, data: {} }, { limit: 3 }, 'Try again', true],
+    [{ status: 422, data: {} }, { limit: 3, attempts: 2 }, 'Try again', false],
     [{ status: 422, data: { last_attempt: true } }, { limit: 3 }, 'Attempt Limit Exceeded', true],
     [{ status: 422, data: { last_attempt: true } }, {}, 'Try again', false],
     [{ status: 403 }, {}, 'Attempt Limit Exceeded', false],

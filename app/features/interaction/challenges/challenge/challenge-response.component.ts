@@ -1,12 +1,7 @@
 import type { IHttpResponse } from 'angular';
-import { ParticipantService } from '@app/data/identity/participant.service';
 import { Component, inject, lifetime } from '@app/kit';
 import type { AppComponent } from '@app/shell/app/app.component';
-import {
-  $txChallenge,
-  $txChallengeAttempt,
-  type CompletedChallengeRecord,
-} from '../challenges.models';
+import { $txChallenge, type CompletedChallengeRecord } from '../challenges.models';
 import template from './challenge-response.component.html';
 import style from './challenge-response.component.css';
 
@@ -34,7 +29,7 @@ interface Panel {
 /** What came of an answer: points, another try, or a reason. */
 @Component({
   selector: 'txChallengeResponse',
-  inputs: { response: '<', challengeId: '<?' },
+  inputs: { response: '<', challengeId: '<?', attempts: '<?' },
   require: { txApp: '^^txApp' },
   template,
   style,
@@ -44,18 +39,18 @@ export class ChallengeResponseComponent {
   response?: Partial<CompletedChallengeRecord> & Failure;
   /** Absent after a try against all challenges. */
   challengeId?: number;
+  /** How often this challenge was tried, with this answer. */
+  attempts?: number | null;
   txApp!: Pick<AppComponent, 'getUrlName'>;
   limit_reached = false;
   panel?: Panel;
 
   private readonly $state = inject('$state');
-  private readonly attempts = inject($txChallengeAttempt).cache;
   private readonly challenges = inject($txChallenge).cache;
   private readonly fetcher = inject('$txGamificationService');
   private readonly life = lifetime();
   private readonly login = inject('LoginRoutes');
   private readonly navigation = inject('$txNavigation');
-  private readonly participants = inject(ParticipantService);
   private readonly routes = inject('GamificationRoutes');
 
   $onInit(): void {
@@ -64,7 +59,6 @@ export class ChallengeResponseComponent {
       this.navigation.back(REPLACE);
       return;
     }
-    // Before the attempts are read again: this one is not among them yet.
     const isLast = this.isLimitReached();
     if (this.response.status === 422) {
       this.limit_reached = isLast;
@@ -93,10 +87,8 @@ export class ChallengeResponseComponent {
   }
 
   isLimitReached(): boolean {
-    const { person } = this.participants.current();
     const limit = this.challenges.single(this.challengeId)?.attempts_limit ?? 0;
-    if (!limit || person === null) return false;
-    return this.attempts.query({ person, challenge: this.challengeId }).length + 1 >= limit;
+    return limit > 0 && (this.attempts ?? 0) >= limit;
   }
 
   onClickAnswerAgain(): void {

@@ -85,9 +85,7 @@ export class ChallengeComponent {
 
   isLimitReached(): boolean {
     const limit = this.challenge?.attempts_limit ?? 0;
-    const { person } = this.participants.current();
-    if (!limit || person === null) return false;
-    return this.attempts.query({ person, challenge: this.challengeId }).length >= limit;
+    return limit > 0 && this.countAttempts() >= limit;
   }
 
   canAnswer(): boolean {
@@ -106,6 +104,8 @@ export class ChallengeComponent {
   async onSubmit(code = ''): Promise<boolean> {
     if (this.submitting) return false;
     this.submitting = true;
+    // With this one, of which a message may tell before its answer comes.
+    const attempts = this.countAttempts() + 1;
     const response = await this.answer(code.trim().toLowerCase());
     this.submitting = false;
     if (isLost(response)) {
@@ -117,7 +117,7 @@ export class ChallengeComponent {
     const { challengeId } = this;
     void this.$state.go(
       this.routes.CHALLENGE_RESPONSE,
-      { response, challengeId },
+      { response, challengeId, attempts },
       { location: 'replace' },
     );
     return true;
@@ -125,6 +125,12 @@ export class ChallengeComponent {
 
   onClickLogin(): void {
     void this.$state.go(this.login.LOGIN);
+  }
+
+  private countAttempts(): number {
+    const { person } = this.participants.current();
+    if (person === null) return 0;
+    return this.attempts.query({ person, challenge: this.challengeId }).length;
   }
 
   private async answer(code: string): Promise<unknown> {
