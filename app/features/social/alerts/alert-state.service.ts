@@ -54,7 +54,12 @@ export class AlertStateService {
 
   /** The event's alerts: another list when one of them, the time or the person asks for another judgement. */
   private readonly toJudge = derived(
-    () => [this.Alert.cache.query(), this.token.getPerson(), this.own.hasFailed, this.turn],
+    () => {
+      const { id, peoplegroups, read_alerts } = this.token.getPerson() ?? {};
+      // Each answer of the server has lists of its own, though it may say the same.
+      const person = [id, peoplegroups?.join(), read_alerts?.join()] as const;
+      return [this.Alert.cache.query(), this.own.hasFailed, this.turn, ...person];
+    },
     (alerts) => [...alerts],
   );
 
@@ -196,9 +201,9 @@ export class AlertStateService {
   }
 
   private findPopups({ url_name }: App): readonly Alert[] {
-    return this.toJudge().filter(
-      (alert) => alert.app === url_name && this.filterDialogAlerts(alert),
-    );
+    return this.toJudge()
+      .filter((alert) => alert.app === url_name && this.filterDialogAlerts(alert))
+      .sort((a, b) => +b.start - +a.start);
   }
 
   /** What comes while a popup is open gets the next one. What was dismissed waits until something changes. */

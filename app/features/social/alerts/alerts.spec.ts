@@ -160,15 +160,15 @@ describe('alerts', () => {
     expect([popups, unread()]).toEqual([[[1]], 1]);
   });
 
-  it('pop up after a moment without changes, with all that is unread', async () => {
-    const { cache, listen, pass, popups } = page({ alerts: [due({ id: 1 })] });
+  it('pop up after a moment without changes, with all that is unread, latest first', async () => {
+    const { cache, listen, pass, popups } = page({ alerts: [due({ id: 1, start: at(-90) })] });
     listen();
     await pass(400);
     cache.push(due({ id: 2 }));
     await pass(400);
     expect(popups).toEqual([]);
     await pass(200);
-    expect(popups).toEqual([[1, 2]]);
+    expect(popups).toEqual([[2, 1]]);
   });
 
   it('wait for the profile, which knows what was read elsewhere', async () => {
@@ -180,6 +180,10 @@ describe('alerts', () => {
     listen();
     await pass(5000);
     expect(popups).toEqual([]);
+    signedIn({ read_alerts: [1] });
+    await pass(600);
+    expect(popups).toEqual([[2]]);
+    // The same profile once more is no reason to show them again.
     signedIn({ read_alerts: [1] });
     await pass(600);
     expect(popups).toEqual([[2]]);
