@@ -89,18 +89,20 @@ test('a newcomer accepts the terms, closes the alerts, asks and answers', async 
   await expectText(phone, '2 of 5');
 });
 
-test('an event that "back" shows again goes on', async ({ phone, demo, controls }) => {
-  const expectNews = (title: string) =>
-    expect(async () => {
+test('an event that "back" shows again goes on, however early it was left', async ({
+  phone,
+  demo,
+  controls,
+}) => {
+  await phone.go(`${demo.url}/demo/session/11`);
+  for (const title of ['Moved to the garden', 'Moved to the roof']) {
+    await phone.go(`${demo.url}/assets/icon.png`);
+    await phone.back();
+    await expect(async () => {
       await controls.tell('demo', 'session.update', { id: 11, title });
       expect(await textOf(phone)).toContain(title);
     }).toPass({ timeout: 10_000 });
-
-  await phone.go(`${demo.url}/demo/session/11`);
-  await expectNews('Moved to the garden');
-  await phone.go(`${demo.url}/assets/icon.png`);
-  await phone.back();
-  await expectNews('Moved to the roof');
+  }
 });
 
 for (const [screen, path, user] of screens) {

@@ -1,4 +1,4 @@
-import { fromEvent } from 'rxjs';
+import { filter, fromEvent, merge } from 'rxjs';
 import { Component, inject, lifetime } from '@app/kit';
 import { placeInPage } from '@app/data/requests/addresses';
 import { ContainerRoutes } from '../../container/container.routes';
@@ -17,7 +17,11 @@ export class AppFailedComponent {
   private readonly urls = inject('$urlService');
 
   constructor() {
-    lifetime().follow(fromEvent(window, 'online'), () => this.onClickRetry());
+    // Who leaves for another site breaks off what loads, and "back" may show this very page again.
+    const shownAgain$ = fromEvent<PageTransitionEvent>(window, 'pageshow').pipe(
+      filter(({ persisted }) => persisted),
+    );
+    lifetime().follow(merge(fromEvent(window, 'online'), shownAgain$), () => this.onClickRetry());
   }
 
   /** Whoever comes by the address, as after a reload, has not tried yet: all may be well again. */
