@@ -35,6 +35,15 @@ describe('who is signed in', () => {
     expect(localStorage.getItem('tx-token')).toBe(null);
   });
 
+  it('has no person for somebody who has signed in in another tab', () => {
+    const record = { token: 't', refresh_token: 'r', iat: 0, exp: 0, user };
+    token.setData(record).setPerson({ id: 5, app: 'demo' } as never);
+    expect([token.getPerson()?.id, token.getKeptPerson('demo')?.id]).toEqual([5, 5]);
+    const other = { ...record, user: { ...user, username: 'ben' } };
+    localStorage.setItem('tx-token', JSON.stringify(other));
+    expect([token.getPerson(), token.getKeptPerson('demo')]).toEqual([undefined, undefined]);
+  });
+
   it('tells what still stands between an attendee and an event', () => {
     const access = layer.get('$txAuthAccess');
     const rules = (privacy: 'public' | 'private', locked = false) => {
