@@ -49,3 +49,32 @@ test('what was stored counts as sent, though its answer was lost', async ({ page
   await expect(failure).toHaveCount(0);
   expect(hasLost()).toBe(true);
 });
+
+test('a post whose network stays away is looked for before it goes out again', async ({
+  page,
+  demo,
+  controls,
+}) => {
+  await signIn(page, demo);
+  await page.goto('/demo/modules/36');
+  const mind = page.getByLabel("What's on your mind?");
+  const submit = page.getByRole('button', { name: 'Submit' }).first();
+  await expect(page.getByText('Standing room only')).toBeVisible();
+  await mind.fill('Only once');
+  await loseAnswer(page, 'feedposts/');
+  await controls.fault({ path: 'apps/demo/feedposts/table/', drop: true });
+  for (let i = 0; i < 2; i++) {
+    await submit.click();
+    await expect(page.locator('.tx-toast', { hasText: 'check your connection' })).toBeVisible();
+    await expect(mind).toHaveValue('Only once');
+    await page.reload();
+  }
+  await controls.mend();
+  await page.reload();
+  await expect(page.locator('tx-feed-post', { hasText: 'Only once' })).toHaveCount(1);
+  await expect(mind).toHaveValue('');
+  const sent = (await controls.requests()).filter(
+    ({ method, path }) => method === 'POST' && path.endsWith('feedposts/'),
+  );
+  expect(sent).toHaveLength(1);
+});

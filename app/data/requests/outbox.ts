@@ -69,12 +69,12 @@ export class Outbox<T extends Said> {
     const { draft } = this;
     if (this.isSending) return false;
     draft.sending = draft.text;
-    const hasCome = await this.deliver(draft, save).catch(async (failure: unknown) => {
-      const isThere = await inTime(this.look(draft), LONGEST).catch(() => undefined);
-      if (isThere === false) draft.sent = undefined;
-      if (!isThere) this.failures.tell(failure);
-      return !!isThere;
-    });
+    let hasCome = false;
+    try {
+      hasCome = await this.deliver(draft, save);
+    } catch (failure) {
+      this.failures.tell(failure);
+    }
     if (hasCome) settle(draft);
     draft.sending = undefined;
     return hasCome;
@@ -87,18 +87,27 @@ export class Outbox<T extends Said> {
     const text = draft.sending!;
     // An earlier try may have got through.
     if (draft.sent?.text === text && (await this.look(draft))) return true;
-    draft.sent = this.note(text);
-    return !!(await save(text));
-  }
-
-  private note(text: string): Draft['sent'] {
     const listed = this.rules.getListed();
-    return listed && { text, after: Math.max(0, ...listed.map(({ id }) => id)) };
+    draft.sent = listed && { text, after: Math.max(0, ...listed.map(({ id }) => id)) };
+    try {
+      return !!(await save(text));
+    } catch (failure) {
+      if (await this.look(draft).catch(() => false)) return true;
+      throw failure;
+    }
   }
 
+  /** Fails where nobody can tell: then the next try looks first. */
   private async look(draft: Draft): Promise<boolean> {
-    if (draft.sent && !this.hasCome(draft)) await this.rules.ask();
-    return this.hasCome(draft);
+    if (draft.sent && !this.hasCome(draft)) {
+      const hasAsked = await inTime(
+        this.rules.ask().then(() => true),
+        LONGEST,
+      );
+      if (!hasAsked) throw new Error('The list has not come.');
+      if (!this.hasCome(draft)) draft.sent = undefined;
+    }
+    return !!draft.sent;
   }
 
   private hasCome({ sent }: Draft): boolean {

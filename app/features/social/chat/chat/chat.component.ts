@@ -44,6 +44,8 @@ export class ChatComponent {
   private readonly token = inject('$txAuthToken');
   private readonly visibility = inject(BrowserVisibilityService);
   private hasOpened = false;
+  /** The messages are all here. */
+  private hasRead = false;
   /** The server has not heard that the chat was read. */
   private isReadLost = false;
   /** The messages that have just come. */
@@ -56,7 +58,7 @@ export class ChatComponent {
 
   readonly outbox = new Outbox<ChatMessage>({
     place: () => `chat ${this.chatId}`,
-    getListed: () => (this.records.lists.messages === 'loaded' ? this.getMessages() : undefined),
+    getListed: () => (this.hasRead ? this.getMessages() : undefined),
     isOwn: ({ sender }) => sender === this.getPerson()?.id,
     ask: () => this.syncChatMessages(),
   });
@@ -122,6 +124,7 @@ export class ChatComponent {
     if (this.isReadLost) this.sendRead();
     return this.ChatMessage.query({ app, chat: this.chatId }).$promise.then((messages) => {
       this.ChatMessage.cache.push(messages, app);
+      this.hasRead = true;
     });
   }
 
