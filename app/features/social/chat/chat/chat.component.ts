@@ -137,17 +137,17 @@ export class ChatComponent {
   }
 
   /** The field is free at once for the next message; one that does not get through comes back to it. */
-  get text(): string {
+  get chatmessage(): string {
     const { sending = '', text } = this.outbox.draft;
     return text.slice(sending.length).trimStart();
   }
-  set text(typed: string) {
+  set chatmessage(typed: string) {
     const { draft } = this.outbox;
     draft.text = [draft.sending, typed].filter(Boolean).join('\n');
   }
 
   async onSubmitMessage(): Promise<void> {
-    if (!this.text.trim()) return;
+    if (!this.chatmessage.trim()) return;
     const { chatId: chat } = this;
     const app = this.getAppUrl();
     await this.outbox.send(async (text) =>
