@@ -1,6 +1,7 @@
 import type { IHttpPromise, IPromise } from 'angular';
 import type { ResourceCache } from '@app/data/cache/resource-cache';
 import { dates, type WithDates } from '@app/data/models/dates';
+import { namedHere } from '@app/data/models/named-here';
 import {
   model,
   type ActionCall,
@@ -171,11 +172,13 @@ const ofPoll = (path: string) => ({
 export const RatingPoll = model<RatingPollRecord>('RatingPoll', {
   ...ofPoll('ratingpolls'),
   cache: 'ratingpoll',
+  parse: namedHere('RatingPoll', 'style', 'min_value', 'max_value', 'min_label', 'max_label'),
 });
 
 export const TextPoll = model<TextPollRecord>('TextPoll', {
   ...ofPoll('textpolls'),
   cache: 'textpoll',
+  parse: namedHere('TextPoll', 'max_length'),
 });
 
 export const ChoicePoll = model<ChoicePollRecord>('ChoicePoll', {

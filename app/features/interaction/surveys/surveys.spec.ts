@@ -383,6 +383,28 @@ describe('a survey', () => {
     expect(title()).toBe('Break');
   });
 
+  it('ends for nobody at a rating whose scale the backend names otherwise', async () => {
+    const told = vi.spyOn(console, 'error').mockReturnValue();
+    const { min_value: _min, max_value: _max, ...detail } = ratingPoll({ poll: 3 });
+    const { button, go, host, push } = open({
+      poll: poll({ id: 3, poll_type: 'rating', required: true }),
+      pollintermission: [],
+      ratingpoll: detail,
+    });
+    expect(host.textContent).toContain('No data');
+    expect(told).toHaveBeenCalledExactlyOnceWith(
+      expect.stringMatching(/'RatingPoll' have no min_value, max_value:/),
+    );
+    push({ ratingpoll: ratingPoll({ poll: 3, min_value: '1' as never }) });
+    expect([host.querySelector('[type=range]'), button('Continue')]).toEqual([
+      expect.anything(),
+      undefined,
+    ]);
+    push({ ratingpoll: detail });
+    button('Continue').click();
+    expect(go).toHaveBeenCalledOnce();
+  });
+
   it('shows visitors nothing where they have to sign in', () => {
     const group = pollGroup({ id: 9, login_required: true });
     const { host } = open({ pollgroup: group }, { isVisitor: true });

@@ -1,4 +1,5 @@
 import { Component, inject } from '@app/kit';
+import { hasScale } from '../answers';
 import type { RatingPollRecord } from '../surveys.models';
 import template from './poll-rating.component.html';
 
@@ -12,16 +13,18 @@ export class PollRatingComponent {
   answer?: number;
   private readonly host = inject('$element')[0]!;
 
-  getStyle(): RatingPollRecord['style'] {
-    return this.ratingPoll.style;
+  /** Nothing where the scale is not known. */
+  getStyle(): RatingPollRecord['style'] | undefined {
+    if (!hasScale(this.ratingPoll)) return undefined;
+    return this.ratingPoll.style === 'star' ? 'star' : 'slider';
   }
 
   getMin(): number {
-    return this.ratingPoll.min_value;
+    return Number(this.ratingPoll.min_value);
   }
 
   getMax(): number {
-    return this.ratingPoll.max_value;
+    return Number(this.ratingPoll.max_value);
   }
 
   getMinLabel(): string {

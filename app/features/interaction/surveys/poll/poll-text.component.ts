@@ -26,7 +26,7 @@ export class PollTextComponent {
   answer?: string;
 
   getMaxLength(): number {
-    return this.textPoll.max_length;
+    return this.textPoll.max_length || Infinity;
   }
 
   isTooLong(): boolean {

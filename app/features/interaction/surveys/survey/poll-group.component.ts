@@ -9,7 +9,7 @@ import { ActionsService } from '@app/shell/actions/actions.service';
 import { ObserversService } from '@app/shell/actions/observers.service';
 import { TriggerHandlerService } from '@app/shell/actions/trigger-handler.service';
 import type { AppComponent } from '@app/shell/app/app.component';
-import { hasEnoughChoices, isAnswered } from '../answers';
+import { hasEnoughChoices, isAnswered, isMandatory } from '../answers';
 import '../poll/poll-submit.component';
 import '../poll/poll.component';
 import {
@@ -156,7 +156,8 @@ export class PollGroupComponent {
   }
 
   isQuestionMandatory(): boolean {
-    return !!this.getActivePoll()?.required;
+    const poll = this.getActivePoll();
+    return !!poll && isMandatory(poll);
   }
 
   isAnswerValid(): boolean {
@@ -196,7 +197,7 @@ export class PollGroupComponent {
     const poll = this.getActivePoll();
     if (!poll || this.submitting) return;
     if (!this.isAnswerValid()) {
-      if (!poll.required) this.goNext();
+      if (!isMandatory(poll)) this.goNext();
       return;
     }
     const answer = this.progress.answers[poll.id]!;
