@@ -1,4 +1,5 @@
 import { afterPicture, inject, lifetime } from '@app/kit';
+import { holdTaps } from './hold-taps';
 
 /**
  * For what stands above other things and may be known later than they are: tells whether it has its place. What is there
@@ -24,5 +25,12 @@ export function withScreen(isThere: () => boolean): () => boolean {
     stop?.();
     unhook();
   });
-  return () => (hasPlace = isThere() && (hasPlace || isNew));
+  const around = inject('$element')[0]!.parentElement;
+  return () => {
+    const hadPlace = hasPlace;
+    hasPlace = isThere() && (hadPlace || isNew);
+    // A menu beside the screen stays while screens change: there it moves what the second of two taps would hit.
+    if (hasPlace && !hadPlace && around) holdTaps(around);
+    return hasPlace;
+  };
 }

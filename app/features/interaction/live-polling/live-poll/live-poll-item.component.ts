@@ -15,6 +15,7 @@ import {
 } from '@app/features/interaction/surveys/surveys.models';
 import { Component, derived, inject } from '@app/kit';
 import type { TranslationKey } from '@app/shared/languages/languages';
+import { holdTaps } from '@app/shared/navigation/hold-taps';
 import '@app/shared/records/module-failed.component';
 import type { AppComponent } from '@app/shell/app/app.component';
 import type { LivePollComponent } from './live-poll.component';
@@ -56,6 +57,7 @@ export class LivePollItemComponent {
   };
   private readonly dialogs = inject('$txDialog');
   private readonly failures = inject('$txFailures');
+  private readonly host = inject('$element')[0]!;
   private readonly navigation = inject('$txNavigation');
   private readonly participants = inject(ParticipantService);
   /** The polls whose answer is on its way. The presenter may move on before it has arrived. */
@@ -94,6 +96,8 @@ export class LivePollItemComponent {
     this.followRound(id, this.canAnswer());
     if (id === this.asked) return;
     this.asked = id;
+    // The presenter has gone on while a finger was on its way to an answer.
+    holdTaps(this.host);
     void this.refresh();
   }
 

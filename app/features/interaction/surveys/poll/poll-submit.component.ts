@@ -8,8 +8,7 @@ import style from './poll-submit.component.css';
  *     <tx-poll-submit-left>..</tx-poll-submit-left>
  *   </tx-poll-submit>
  *
- * While the promise that `on-submit` gives is not settled, it says so. The second half of a double click is none of its
- * own: by then another question may be on show.
+ * While the promise that `on-submit` gives is not settled, it says so.
  */
 @Component({
   selector: 'txPollSubmit',
@@ -20,7 +19,7 @@ import style from './poll-submit.component.css';
     <button
       class="send"
       type="button"
-      ng-click="$event.detail > 1 || $ctrl.submit()"
+      ng-click="$ctrl.submit()"
       ng-disabled="$ctrl.isDisabled"
       translate="{{ $ctrl.submitting ? 'SENDING' : 'SUBMIT' }}"
     ></button>

@@ -4,6 +4,7 @@ import { records } from '@app/data/loading/records';
 import { loggable } from '@app/data/requests/request-line';
 import { TypedService } from '@app/data/storage/typed.service';
 import { Component, derived, inject, lifetime } from '@app/kit';
+import { holdTaps } from '@app/shared/navigation/hold-taps';
 import '@app/shared/records/records-notice.component';
 import { ActionsService } from '@app/shell/actions/actions.service';
 import { ObserversService } from '@app/shell/actions/observers.service';
@@ -235,6 +236,8 @@ export class PollGroupComponent {
   private show(index: number): void {
     this.progress.index = index;
     this.progress.item = nameOf(this.getItems()[index]!);
+    // The second of two taps would answer, or pass over, a question that nobody has read.
+    holdTaps(this.host);
     // The keyboard goes on from there, and screen readers read it.
     this.life.after(0, () => this.host.querySelector<HTMLElement>('.item')?.focus());
   }
