@@ -1,6 +1,9 @@
 import { expect, signIn, test } from './fixtures';
 
-test('a plan shows its pins where they belong, and each tells its name', async ({ page }) => {
+test('a plan shows its pins where they belong, and each tells its name', async ({
+  page,
+  controls,
+}) => {
   await page.goto('/demo/modules/22');
   await page.getByRole('button', { name: 'Ground floor' }).click();
 
@@ -16,7 +19,14 @@ test('a plan shows its pins where they belong, and each tells its name', async (
   expect((box.y + 35 - y) / height).toBeCloseTo(0.72, 2);
 
   await pin.click();
-  await expect(plan.locator('.leaflet-popup')).toHaveText('Registration');
+  const name = plan.locator('.leaflet-popup');
+  await expect(name).toHaveText('Registration');
+  // The page hears of another pin's new name once it has joined the event's channel.
+  await expect(async () => {
+    await controls.publish('demo', 'pindrop.update', { id: 41, location_name: 'Tea bar' });
+    await expect(plan.getByRole('button', { name: 'Tea bar' })).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  await expect(name).toHaveText('Registration');
   await plan.focus();
   await page.keyboard.press('+');
   await expect.poll(async () => (await picture.boundingBox())!.width).toBeGreaterThan(width * 1.9);

@@ -1,4 +1,5 @@
-import { CRS, DivIcon, ImageOverlay, LayerGroup, Map, Marker, type LatLngTuple } from 'leaflet';
+import { isEqual } from 'es-toolkit';
+import { CRS, DivIcon, ImageOverlay, Map, Marker, type LatLngTuple } from 'leaflet';
 import leafletStyle from 'leaflet/dist/leaflet.css';
 import { Component, inject, lifetime, outsidePage } from '@app/kit';
 import { ImageCacheService } from '@app/shared/images/image-cache.service';
@@ -28,8 +29,8 @@ export class ImageMapComponent {
   private readonly host = inject('$element')[0]!;
   private readonly images = inject(ImageCacheService);
   private readonly life = lifetime();
-  private readonly markers = new LayerGroup();
   private readonly picture = new Image();
+  private markers: { pin: PindropRecord; marker: Marker }[] = [];
   private plan?: Map;
 
   async $postLink(): Promise<void> {
@@ -54,7 +55,7 @@ export class ImageMapComponent {
     const picture = new ImageOverlay(this.picture.src, corners);
     this.plan = new Map(this.host.querySelector<HTMLElement>('#image_map')!, {
       crs: CRS.Simple,
-      layers: [picture, this.markers],
+      layers: [picture],
       // Beyond it there is room for the names of pins on its edge.
       maxBounds: picture.getBounds().pad(0.25),
       attributionControl: false,
@@ -91,23 +92,30 @@ export class ImageMapComponent {
     plan.setView([0, 0], zoom, { animate: false });
   }
 
+  /** Those that stay the same stay, with the name that is open: the list comes anew now and then. */
   private drawPins(): void {
-    this.markers.clearLayers();
-    for (const { x, y, color, location_name: title } of this.pins) {
-      const icon = new DivIcon({
-        html: drawPin(color),
-        className: 'pin',
-        // Larger than its drawing, for thumbs.
-        iconSize: [44, 44],
-        iconAnchor: [22, 35],
-        popupAnchor: [0, -36],
-      });
-      const name = document.createElement('bdi');
-      name.textContent = title;
-      new Marker(this.place(x, y), { icon, title, riseOnHover: true })
-        .bindPopup(name, { closeButton: false })
-        .addTo(this.markers);
-    }
+    const before = this.markers;
+    this.markers = this.pins.map(
+      (pin) =>
+        before.find((drawn) => isEqual(drawn.pin, pin)) ?? { pin, marker: this.drawPin(pin) },
+    );
+    for (const drawn of before) if (!this.markers.includes(drawn)) drawn.marker.remove();
+  }
+
+  private drawPin({ x, y, color, location_name: title }: PindropRecord): Marker {
+    const icon = new DivIcon({
+      html: drawIcon(color),
+      className: 'pin',
+      // Larger than its drawing, for thumbs.
+      iconSize: [44, 44],
+      iconAnchor: [22, 35],
+      popupAnchor: [0, -36],
+    });
+    const name = document.createElement('bdi');
+    name.textContent = title;
+    return new Marker(this.place(x, y), { icon, title, riseOnHover: true })
+      .bindPopup(name, { closeButton: false })
+      .addTo(this.plan!);
   }
 
   /** From percent of the picture to its own pixels, as seen from its middle; up and to the right. */
@@ -117,7 +125,7 @@ export class ImageMapComponent {
   }
 }
 
-function drawPin(color: string): HTMLElement {
+function drawIcon(color: string): HTMLElement {
   const pin = document.createElement('tx-icon');
   pin.setAttribute('name', 'location_on');
   pin.style.color = color || PIN_COLOR;
