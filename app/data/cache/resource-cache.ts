@@ -50,6 +50,8 @@ export class ResourceCache<T extends object = object> {
   private readonly idKey = this.options.idKey ?? 'id';
   private readonly blocks = new Map<string, Block<T>>();
   private readonly changes = new Subject<void>();
+  /** What the attendee has saved last, by its id, and when. */
+  private readonly saved = new Map<unknown, { record: object; block: string; at: number }>();
 
   /** The current event's records: at once, then after each change. A burst of changes tells once. */
   readonly observer: Observable<readonly T[]> = defer(() =>
@@ -119,6 +121,26 @@ export class ResourceCache<T extends object = object> {
     return this.changed();
   }
 
+  /** Stores what the attendee has just saved: lists that were asked for before do not have it. */
+  pushSaved(record: object, block = this.current()): this {
+    this.saved.set(this.getId(record), { record, block, at: performance.now() });
+    return this.push(record, block);
+  }
+
+  /** Replaces an event's records that match by a list, which was asked for at `since`. */
+  replace(
+    list: readonly object[],
+    since: number,
+    condition: Condition | undefined,
+    block: string,
+  ): this {
+    this.clear(condition, block).push(list, block);
+    const newer = [...this.saved.values()].filter((one) => one.at > since && one.block === block);
+    if (newer.length === 0) return this;
+    const records = newer.map(({ record }) => record);
+    return this.push(this.withoutOthers(records, block), block);
+  }
+
   /** Replaces an event's records by those that the device held. */
   restore(unread: readonly object[], block = this.current()): this {
     this.blocks.set(block, { ...emptyBlock(), unread });
@@ -127,6 +149,7 @@ export class ResourceCache<T extends object = object> {
 
   remove(id: unknown, block = this.current()): this {
     if (id == null) throw new Error('No id was specified!');
+    this.saved.delete(id);
     delete this.block(block).records[id as string];
     return this.changed();
   }

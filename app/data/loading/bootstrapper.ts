@@ -161,8 +161,9 @@ export class Bootstrapper {
 
   private readList(name: string, app: string): IPromise<void> {
     const { cache, query } = this.model(name);
+    const since = performance.now();
     return query(this.params(app)).$promise.then((records) => {
-      cache.clear(undefined, app).push(records, app);
+      cache.replace(records, since, undefined, app);
     });
   }
 

@@ -98,6 +98,20 @@ describe('a fetcher', () => {
     expect(sent).toEqual(['apps/a/talks/']);
   });
 
+  it('keeps what was saved while a list was on its way, and no longer than that', async () => {
+    start();
+    const { cache } = layer.run(() => inject(Talk));
+    cache.pushSaved({ id: 1 }, 'a');
+    const answer = late('apps/a/talks/');
+    const reading = fetchTalks()('a');
+    [2, 3].forEach((id) => cache.pushSaved({ id }, 'a'));
+    cache.pushSaved({ id: 4 }, 'b');
+    cache.remove(3, 'a');
+    answer([{ id: 5 }]);
+    await reading;
+    expect(ids()).toEqual(['a2', 'a5']);
+  });
+
   it.each([
     ['a refusal', 500, { status: 500 }],
     ['the page of another network', '<!doctype html>', { message: 'The answer is no list.' }],

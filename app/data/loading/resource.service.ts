@@ -26,11 +26,12 @@ export class ResourceService {
     model: ModelClass<R>,
     window = FETCH_WINDOW,
   ): Fetcher {
-    return fetcher(window, (app) =>
-      model.query({ app }).$promise.then((records) => {
-        model.cache.clear({ app }, app).push(records, app);
-      }),
-    );
+    return fetcher(window, (app) => {
+      const since = performance.now();
+      return model.query({ app }).$promise.then((records) => {
+        model.cache.replace(records, since, { app }, app);
+      });
+    });
   }
 
   /** For the records that a module shows. Those of others stay as they are. */
