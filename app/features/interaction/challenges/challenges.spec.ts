@@ -215,6 +215,11 @@ describe('what came of an answer', () => {
     expect(back).toHaveBeenCalledTimes(leads ? 1 : 0);
   });
 
+  it('is refused with the reason that the server gives', () => {
+    const refused = { status: 400, data: { detail: 'This challenge is closed.' } };
+    expect(show(refused).host.textContent).toContain('This challenge is closed.');
+  });
+
   it('is gone after a reload, and leads back at once', () => {
     show(undefined, { id: undefined });
     expect(back).toHaveBeenCalledExactlyOnceWith({ location: 'replace' });

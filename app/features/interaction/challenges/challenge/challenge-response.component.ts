@@ -6,7 +6,7 @@ import template from './challenge-response.component.html';
 import style from './challenge-response.component.css';
 
 /** What a failed answer comes with: the server's words, and the answer that was sent. */
-type Failure = Partial<IHttpResponse<{ last_attempt?: boolean } | null>>;
+type Failure = Partial<IHttpResponse<{ detail?: string; last_attempt?: boolean } | null>>;
 
 /** How long a success, or the last attempt, is shown. */
 const PAUSE = 3000;
@@ -166,7 +166,10 @@ export class ChallengeResponseComponent {
     return {
       icon: 'new_releases',
       title: 'GAMIFICATION_ERROR',
-      message: 'GAMIFICATION_ERROR_MESSAGE',
+      // A refusal says why: the challenge may be closed by now.
+      message:
+        (this.response?.status === 400 && this.response.data?.detail) ||
+        'GAMIFICATION_ERROR_MESSAGE',
       actions: [all],
     };
   }
