@@ -27,7 +27,8 @@ it('finds a record that holds each typed word, in whichever of its texts', () =>
   for (const typed of ['zoe lee', ' Lee  ZOË', 'dr zoe', 'acme lee', 'q&a <live>']) {
     expect([typed, find(typed)]).toEqual([typed, ['Dr Zoë Lee']]);
   }
-  expect(['leeacme', 'lee bo', 'href', 'nbsp', ' '].map(find)).toEqual([
+  expect(['leeacme', 'lee bo', 'l&e', 'href', 'nbsp', ' '].map(find)).toEqual([
+    [],
     [],
     [],
     [],

@@ -22,9 +22,9 @@ export function searchText(text: string | null | undefined): string {
     .replace(/[øłđðþßæœı]/g, (letter) => LETTERS[letter]!);
 }
 
-/** "oneil smith" finds O’Neil-Smith. */
+/** "oneil smith" finds O’Neil-Smith. Without its "&", "R&D" would find many a word with "rd". */
 function withoutMarks(text: string): string {
-  return text.replace(/[.,/#!$%^&*;:{}=\-_'’~()`]/g, '');
+  return text.replace(/[.,/#!$%^*;:{}=\-_'’~()`]/g, '');
 }
 
 /** What a rich text says: "R&amp;D" is found by "r&d", and nothing by "href" or "nbsp". */
