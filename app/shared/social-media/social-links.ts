@@ -1,5 +1,5 @@
 import { uniqBy } from 'es-toolkit';
-import { safeUrl, wholeAddress } from '@app/data/requests/addresses';
+import { isWebAddress, wholeAddress } from '@app/data/requests/addresses';
 import type { SocialMediaParser } from './parsers';
 
 export interface SocialEntry {
@@ -44,7 +44,7 @@ function accountOf(network: string, piece: string): string {
 
 function leadingOut(typed: string): string | undefined {
   const address = wholeAddress(typed);
-  return /^[a-z][a-z0-9+-]*:/i.test(address) ? safeUrl(address) : undefined;
+  return isWebAddress(address) ? address : undefined;
 }
 
 function isLink(link: Partial<SocialLink>): link is SocialLink {

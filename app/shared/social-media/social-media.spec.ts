@@ -14,8 +14,8 @@ describe('the accounts that people name', () => {
     ['linkedin', 'https://work.test/in/ann', ['https://work.test/in/ann'], ['linkedin']],
     // One button is enough.
     ['youtube', 'films, films', ['https://www.youtube.com/films']],
-    // Neither a script nor a name that would lead into this page.
-    ['linkedin', 'javascript:alert(1), ann, ', []],
+    // Neither a script nor the device's own files, nor a name that would lead into this page.
+    ['linkedin', 'javascript:alert(1), file:///etc/hosts, ann, ', []],
   ])('on %s as "%s" lead there', (site, info, addresses, texts?: string[]) => {
     const parser = olderLayer({ modules }).get('$txSocialMediaParser').get(site.toLowerCase());
     const links = linksOf({ site, info }, parser);
