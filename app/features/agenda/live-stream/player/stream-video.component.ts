@@ -61,6 +61,8 @@ export class StreamVideoComponent implements AfterViewInit, OnDestroy {
 
   protected retry(): void {
     this.player?.load();
+    // Some phones ask for nothing before they are to play.
+    this.player?.play();
   }
 
   private start(): void {
