@@ -1,7 +1,6 @@
 import type { IFormController } from 'angular';
 import { Component, inject, lifetime } from '@app/kit';
-import { forgetAnswers } from '@app/data/loading/throttle';
-import { inTime } from '@app/data/loading/wait';
+import { sendOnce, type Attempt } from '@app/data/requests/send-once';
 import '@app/shared/records/records-notice.component';
 import type { TranslationKey } from '@app/shared/languages/languages';
 import { MeetingTimes } from '../meeting-times.service';
@@ -34,9 +33,6 @@ type Draft = Pick<MeetingRevision, 'participants'> &
       | 'proposed_by'
     >
   >;
-
-/** How long a failure waits for the list that may hold the meeting all the same. */
-const LONGEST = 5000;
 
 interface Buttons {
   back?: boolean;
@@ -84,9 +80,9 @@ export class MeetingsScheduleComponent {
     this.routes.MEETINGS_SCHEDULE_MESSAGE,
     this.routes.MEETINGS_SCHEDULE_SUMMARY,
   ];
+  private readonly attempt: Attempt<string> = {};
   private revisionId?: string;
   private isEntered = false;
-  private changed = 0;
   private isLeft = false;
 
   $onInit(): void {
@@ -262,43 +258,25 @@ export class MeetingsScheduleComponent {
     this.meeting!.start = this.meeting!.end = undefined;
   }
 
-  /**
-   * Where a request fails, its answer alone may be lost. Asked for once more, the time would be taken: by the first
-   * request.
-   */
-  private async once<T>(send: () => PromiseLike<T>, find: () => T | undefined): Promise<T> {
-    try {
-      return find() ?? (await send());
-    } catch (failure) {
-      forgetAnswers();
-      await inTime(this.fetcher.fetchMeetings(this.getAppUrl()), LONGEST);
-      const found = find();
-      if (!found) throw failure;
-      return found;
-    }
-  }
-
-  /** Whether the attendee has asked for just that, in a revision that is newer than the one to be changed. */
-  private isSent(revision: MeetingRevision | undefined): boolean {
-    const { location, participants, start } = this.meeting!;
-    return (
-      !!revision &&
-      revision.id > this.changed &&
-      revision.proposed_by === this.getPersonId() &&
-      revision.location === location &&
-      +revision.start === +start! &&
-      revision.participants.every((id) => participants.includes(id))
-    );
+  /** Asked for once more, the time would be taken: by the first request. */
+  private once<T extends { readonly id: number }>(
+    save: () => PromiseLike<T>,
+    getListed: () => readonly T[],
+    revisionOf: (record: T) => MeetingRevision | undefined,
+  ): Promise<T> {
+    const isSent = (record: T, plan: string) => planOf(revisionOf(record)) === plan;
+    const ask = () => this.fetcher.fetchMeetings(this.getAppUrl());
+    const plan = planOf({ ...this.meeting!, proposed_by: this.getPersonId() })!;
+    return sendOnce(this.attempt, plan, { getListed, isSent, ask }, save);
   }
 
   private async sendMeeting(): Promise<void> {
     const app = this.getAppUrl();
     const written = new this.Meetings({ ...this.getFields(), title: this.title, app });
-    const revisionOf = (meeting: Meeting) =>
-      this.txMeetings.getMeetingRevision(meeting.selected_revision);
     const meeting = await this.once(
       () => written.$save(),
-      () => this.txMeetings.getMeetings().find((each) => this.isSent(revisionOf(each))),
+      () => this.txMeetings.getMeetings(),
+      ({ selected_revision }) => this.txMeetings.getMeetingRevision(selected_revision),
     );
     this.Meetings.cache.push(meeting, app);
     const id = meeting.selected_revision;
@@ -312,12 +290,11 @@ export class MeetingsScheduleComponent {
     const app = this.getAppUrl();
     const meeting = this.isMeetingCreator() && { ...this.current_meeting!, title: this.title };
     const written = new this.Revisions({ ...this.getFields(), app });
+    const { meeting_proposal } = written;
     const revision = await this.once(
       () => written.$save(),
-      () =>
-        this.Revisions.cache
-          .query({ meeting_proposal: written.meeting_proposal })
-          .find((each) => this.isSent(each)),
+      () => this.Revisions.cache.query({ meeting_proposal }),
+      (each) => each,
     );
     this.Revisions.cache.push(revision, app);
     if (meeting) await this.txMeetings.saveCurrentMeeting(meeting, revision);
@@ -335,7 +312,6 @@ export class MeetingsScheduleComponent {
       const kept = { participants, start, end, custom_location, meeting_proposal, location };
       this.meeting = { ...kept, proposed_by: me };
       this.title = meeting.title;
-      this.changed = revision.id;
     } else if (this.txMeetings.records.lists.meetings === 'loaded') {
       this.go(this.routes.MEETINGS_MANAGE, true);
     } else return;
@@ -349,4 +325,11 @@ export class MeetingsScheduleComponent {
   private getStep(): number {
     return this.steps.indexOf(this.$state.current.name!);
   }
+}
+
+/** Whom, when and where somebody wants to meet. */
+function planOf(draft: Draft | undefined): string | undefined {
+  if (!draft) return undefined;
+  const { location, participants, proposed_by, start } = draft;
+  return [proposed_by, location, +start!, ...participants.toSorted()].join();
 }

@@ -1,0 +1,63 @@
+import { isEqual } from 'es-toolkit';
+import { forgetAnswers } from '../loading/throttle';
+import { inTime } from '../loading/wait';
+
+/** Where what is sent is remembered: its sender drops it once nothing is left to do. */
+export interface Attempt<W> {
+  /** What went out last, and the newest record of that time. `isKnown`: a list has come since, which would hold it. */
+  sent?: { what: W; after: number; isKnown?: boolean };
+}
+
+/** The records among which that comes. */
+export interface Coming<T, W> {
+  /** Nothing while it is not known which there are. */
+  getListed(): readonly T[] | undefined;
+  isSent(record: T, what: W): boolean;
+  /** Reads the latest of them. */
+  ask(): PromiseLike<unknown>;
+}
+
+/** How long a failure waits for the list that may hold the record all the same. */
+const LONGEST = 5000;
+
+/** The record of what went out, once the event's channel or a list has brought it. */
+export function findSent<T extends { readonly id: number }, W>(
+  { sent }: Attempt<W>,
+  { getListed, isSent }: Coming<T, W>,
+): T | undefined {
+  return sent && getListed()?.find((record) => record.id > sent.after && isSent(record, sent.what));
+}
+
+/**
+ * Sends something once. Where a request fails, its answer alone may be lost: the record is looked for before this fails,
+ * and before the same goes out again.
+ */
+export async function sendOnce<T extends { readonly id: number }, W, R>(
+  attempt: Attempt<W>,
+  what: W,
+  coming: Coming<T, W>,
+  send: () => PromiseLike<R>,
+): Promise<R | T> {
+  const look = async () => {
+    const { sent } = attempt;
+    if (sent && !sent.isKnown && !findSent(attempt, coming)) {
+      forgetAnswers();
+      await coming.ask();
+      sent.isKnown = true;
+    }
+    return findSent(attempt, coming);
+  };
+  if (!isEqual(attempt.sent?.what, what)) attempt.sent = undefined;
+  const earlier = attempt.sent && (await look());
+  if (earlier) return earlier;
+  const listed = coming.getListed();
+  const after = attempt.sent?.after ?? (listed && Math.max(0, ...listed.map(({ id }) => id)));
+  attempt.sent = after === undefined ? undefined : { what, after };
+  try {
+    return await send();
+  } catch (failure) {
+    const found = await inTime(look(), LONGEST).catch(() => undefined);
+    if (!found) throw failure;
+    return found;
+  }
+}
