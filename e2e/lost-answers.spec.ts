@@ -78,3 +78,23 @@ test('a post whose network stays away is looked for before it goes out again', a
   );
   expect(sent).toHaveLength(1);
 });
+
+test('an answer counts once, though the reply was lost', async ({ page, demo, controls }) => {
+  const press = (name: string | RegExp) => page.getByRole('button', { name }).first().click();
+  await signIn(page, demo);
+  for (const [path, survey, option, next] of [
+    ['modules/32', /^How is the forum/, 'The people', page.getByRole('slider')],
+    ['live-polling/3', undefined, 'The council', page.getByText('Survey Answered')],
+  ] as const) {
+    await page.goto(`/demo/${path}`);
+    if (survey) await press(survey);
+    await page.getByLabel(option).check();
+    const hasLost = await loseAnswer(page, 'pollresponses/submit/');
+    await press('Submit');
+    await expect(next).toBeVisible();
+    await expect(page.locator('.tx-toast', { hasText: 'check your connection' })).toHaveCount(0);
+    expect(hasLost()).toBe(true);
+  }
+  const sent = (await controls.requests()).filter(({ path }) => path.endsWith('/submit/'));
+  expect(sent).toHaveLength(2);
+});

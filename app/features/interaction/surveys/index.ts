@@ -2,4 +2,5 @@
 export * from './answers';
 export * from './poll/poll-submit.component';
 export * from './poll/poll.component';
+export * from './poll-answers.service';
 export * from './survey/poll-complete.component';

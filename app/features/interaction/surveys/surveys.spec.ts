@@ -296,9 +296,24 @@ describe('a survey', () => {
     await send();
     expect(tell).toHaveBeenCalledOnce();
     expect(host.querySelectorAll(':checked')).toHaveLength(2);
-    answers[ANSWERS] = pollResponse();
+    // Nobody could tell whether it had come: the list is read first.
+    Object.assign(answers, { [ANSWERS]: pollResponse(), 'apps/demo/pollresponses/': [] });
     await send();
     expect(title()).toBe('Which?');
+    expect(host.querySelector('textarea')).not.toBeNull();
+  });
+
+  it("counts a visitor's answer once when a message tells that it came", async () => {
+    const { answers, choose, host, posts, push, send, tell } = open(
+      { pollintermission: [] },
+      { answers: {}, isVisitor: true },
+    );
+    choose('a', 'b');
+    await send();
+    push({ pollresponse: pollResponse({ poll: 1, person: null, anonymous_id: 'visitor-1' }) });
+    answers[ANSWERS] = pollResponse();
+    await send();
+    expect([posts(), tell.mock.calls.length]).toEqual([1, 1]);
     expect(host.querySelector('textarea')).not.toBeNull();
   });
 

@@ -2,7 +2,7 @@ import { isEqual } from 'es-toolkit';
 import { isOwn, ParticipantService } from '@app/data/identity/participant.service';
 import type { ModelClass } from '@app/data/models/model';
 import { TypedService } from '@app/data/storage/typed.service';
-import { isAnswered } from '@app/features/interaction/surveys';
+import { isAnswered, PollAnswersService } from '@app/features/interaction/surveys';
 import {
   ChoicePoll,
   Poll,
@@ -49,7 +49,7 @@ export class LivePollItemComponent {
   private readonly $translate = inject('$translate');
   private readonly Intermission = inject(PollIntermission);
   private readonly Poll = inject(Poll);
-  private readonly Response = inject(PollResponse);
+  private readonly answers = inject(PollAnswersService);
   private readonly details: Record<Poll['poll_type'], ModelClass<PollDetail>> = {
     choice: inject(ChoicePoll) as ModelClass<PollDetail>,
     rating: inject(RatingPoll) as ModelClass<PollDetail>,
@@ -60,6 +60,7 @@ export class LivePollItemComponent {
   private readonly host = inject('$element')[0]!;
   private readonly navigation = inject('$txNavigation');
   private readonly participants = inject(ParticipantService);
+  private readonly responses = inject(PollResponse).cache;
   /** The polls whose answer is on its way. The presenter may move on before it has arrived. */
   private readonly sending = new Set<number>();
   private readonly textOf = inject('unlessEnglishFilter');
@@ -81,7 +82,7 @@ export class LivePollItemComponent {
   );
 
   private readonly hasResponse = derived(
-    () => [this.Response.cache.query({ poll: this.getPollId() }), this.participants.current()],
+    () => [this.responses.query({ poll: this.getPollId() }), this.participants.current()],
     (responses, me) =>
       responses.some(({ person, anonymous_id }) => isOwn(me, person, anonymous_id)),
   );
@@ -156,13 +157,7 @@ export class LivePollItemComponent {
     this.sending.add(poll.id);
     try {
       const app = this.txApp.getUrlName();
-      await this.Response.submitSimpleResponse({
-        app,
-        response,
-        response_type: 'asd',
-        poll: poll.id,
-        anonymous_id: this.participants.current().anonymousId,
-      });
+      await this.answers.send(app, { poll: poll.id, response });
       round.sent = response;
       this.typed.stored(app, `poll ${poll.id}`, { answer: response });
       void this.toasts.success(this.$translate.instant('RESPONSE_SUBMITTED'));

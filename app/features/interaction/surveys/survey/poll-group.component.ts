@@ -1,5 +1,4 @@
 import { firstValueFrom } from 'rxjs';
-import { ParticipantService } from '@app/data/identity/participant.service';
 import { records } from '@app/data/loading/records';
 import { loggable } from '@app/data/requests/request-line';
 import { TypedService } from '@app/data/storage/typed.service';
@@ -13,14 +12,8 @@ import type { AppComponent } from '@app/shell/app/app.component';
 import { hasEnoughChoices, isAnswered, isMandatory } from '../answers';
 import '../poll/poll-submit.component';
 import '../poll/poll.component';
-import {
-  Poll,
-  PollChoice,
-  PollGroup,
-  PollIntermission,
-  PollResponse,
-  type Answer,
-} from '../surveys.models';
+import { PollAnswersService } from '../poll-answers.service';
+import { Poll, PollChoice, PollGroup, PollIntermission, type Answer } from '../surveys.models';
 import './poll-complete.component';
 import './poll-group-header.component';
 import template from './poll-group.component.html';
@@ -56,8 +49,8 @@ export class PollGroupComponent {
 
   private readonly $state = inject('$state');
   private readonly Choice = inject(PollChoice).cache;
-  private readonly Response = inject(PollResponse);
   private readonly actions = inject(ActionsService);
+  private readonly answers = inject(PollAnswersService);
   private readonly failures = inject('$txFailures');
   private readonly fetcher = inject('$txPollService');
   private readonly groups = inject(PollGroup).cache;
@@ -66,7 +59,6 @@ export class PollGroupComponent {
   private readonly life = lifetime();
   private readonly navigation = inject('$txNavigation');
   private readonly observers = inject(ObserversService);
-  private readonly participants = inject(ParticipantService);
   private readonly polls = inject(Poll).cache;
   private readonly routes = inject('SurveyRoutes');
   private readonly token = inject('$txAuthToken');
@@ -204,7 +196,12 @@ export class PollGroupComponent {
     const answer = this.progress.answers[poll.id]!;
     this.submitting = true;
     try {
-      await this.send(poll, answer);
+      await this.answers.send(this.txApp.getUrlName(), {
+        poll: poll.id,
+        response: answer,
+        object_id: this.objectId || null,
+        content_type: this.contentType ?? null,
+      });
     } catch (failure) {
       this.failures.tell(failure);
       return;
@@ -240,18 +237,6 @@ export class PollGroupComponent {
     holdTaps(this.host);
     // The keyboard goes on from there, and screen readers read it.
     this.life.after(0, () => this.host.querySelector<HTMLElement>('.item')?.focus());
-  }
-
-  private send(poll: Poll, response: Answer): PromiseLike<unknown> {
-    return this.Response.submitSimpleResponse({
-      app: this.txApp.getUrlName(),
-      poll: poll.id,
-      response,
-      response_type: 'asd',
-      anonymous_id: this.participants.current().anonymousId,
-      object_id: this.objectId || null,
-      content_type: this.contentType ?? null,
-    });
   }
 
   /** Runs what organisers have attached to the answer. */

@@ -1,0 +1,40 @@
+import { isOwn, ParticipantService } from '@app/data/identity/participant.service';
+import { sendOnce, type Attempt } from '@app/data/requests/send-once';
+import { TypedService } from '@app/data/storage/typed.service';
+import { inject, Injectable } from '@app/kit';
+import './surveys-fetcher.service';
+import { PollResponse, type AnswerToSend } from './surveys.models';
+
+type Given = Pick<AnswerToSend, 'poll' | 'response' | 'object_id' | 'content_type'>;
+
+/** Sends what attendees answer: the server counts each answer that it gets. */
+@Injectable()
+export class PollAnswersService {
+  private readonly Response = inject(PollResponse);
+  private readonly fetcher = inject('$txPollService');
+  private readonly participants = inject(ParticipantService);
+  private readonly typed = inject(TypedService);
+
+  async send(app: string, given: Given): Promise<void> {
+    const me = this.participants.current();
+    const place = `sent ${given.poll}`;
+    await sendOnce(
+      this.typed.draft<Attempt<Given>>(app, place, { sent: undefined }),
+      given,
+      {
+        getListed: () => this.Response.cache.query({ poll: given.poll }),
+        isSent: ({ person, anonymous_id }) => isOwn(me, person, anonymous_id),
+        // A visitor's come as messages only.
+        ask: () => this.fetcher.fetchPollResponses(app),
+      },
+      () =>
+        this.Response.submitSimpleResponse({
+          ...given,
+          app,
+          response_type: 'asd',
+          anonymous_id: me.anonymousId,
+        }),
+    );
+    this.typed.stored(app, place);
+  }
+}
