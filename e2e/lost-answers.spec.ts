@@ -98,3 +98,16 @@ test('an answer counts once, though the reply was lost', async ({ page, demo, co
   const sent = (await controls.requests()).filter(({ path }) => path.endsWith('/submit/'));
   expect(sent).toHaveLength(2);
 });
+
+test('a new note is made once, though the answer was lost', async ({ page, demo }) => {
+  await signIn(page, demo);
+  await page.goto('/demo/user/notes');
+  const notes = page.locator('tx-notes-list-item');
+  await expect(notes).toHaveCount(3);
+  const hasLost = await loseAnswer(page, 'users/ann/notes/');
+  await page.getByRole('button', { name: 'Add Notes' }).click();
+  await expect(page.getByLabel('Note title')).toHaveValue('General Note');
+  expect(hasLost()).toBe(true);
+  await page.goBack();
+  await expect(notes).toHaveCount(4);
+});

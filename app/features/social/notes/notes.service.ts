@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@app/kit';
+import { sendOnce, type Attempt } from '@app/data/requests/send-once';
 import { TypedService } from '@app/data/storage/typed.service';
 import { $txNote, type Note, type NoteRecord } from './notes.models';
 
@@ -13,6 +14,7 @@ export class NotesService {
   private readonly cache = this.Note.cache;
   private readonly token = inject('$txAuthToken');
   private readonly typed = inject(TypedService);
+  private making: Attempt<Partial<NoteRecord>> = {};
   private writes = 0;
 
   getNotes(app: string, filter?: (note: Note) => boolean): readonly Note[] {
@@ -40,7 +42,14 @@ export class NotesService {
   }
 
   async create(app: string, fields: Partial<NoteRecord>): Promise<Note> {
-    const note = await new this.Note({ ...fields, app, user: this.getUser() }).$save();
+    const written = { ...fields, app, user: this.getUser() };
+    const note = await sendOnce(
+      this.making,
+      written,
+      { getListed: () => this.getNotes(app), isSent: isSame, ask: () => this.fetchNotes(app) },
+      () => new this.Note(written).$save(),
+    );
+    this.making = {};
     this.writes++;
     this.cache.push(note, app);
     return note;
@@ -96,7 +105,7 @@ export class NotesService {
     const sent = { ...note };
     // The server keeps the title that it has.
     if (!this.canSave(note)) delete (sent as Partial<NoteRecord>).title;
-    const answer = await new this.Note(sent).$save();
+    const answer = await (note.id ? new this.Note(sent).$save() : this.create(note.app, sent));
     this.writes++;
     this.typed.stored(note.app, placeOf(note), sent);
     note.id = answer.id;
@@ -117,4 +126,10 @@ export class NotesService {
 
 function placeOf({ id }: Pick<NoteRecord, 'id'>): string {
   return `note ${id}`;
+}
+
+function isSame(note: Note, written: Partial<NoteRecord>): boolean {
+  return (['title', 'body', 'object_id'] as const).every(
+    (field) => (note[field] ?? '') === (written[field] ?? ''),
+  );
 }
