@@ -4,7 +4,7 @@ import { namedHere } from '@app/data/models/named-here';
 export interface IframeModuleRecord {
   id: number;
   module: number;
-  link: string;
+  link?: string;
 }
 
 export const $txIframeModule = model<IframeModuleRecord>('$txIframeModule', {

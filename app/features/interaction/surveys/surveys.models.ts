@@ -58,18 +58,18 @@ export interface RatingPollRecord {
   id: number;
   poll: number;
   name: string;
-  style: 'slider' | 'star';
-  min_value: number;
-  max_value: number;
-  min_label: string;
-  max_label: string;
+  style?: 'slider' | 'star';
+  min_value?: number;
+  max_value?: number;
+  min_label?: string;
+  max_label?: string;
 }
 
 export interface TextPollRecord {
   id: number;
   poll: number;
   name: string;
-  max_length: number;
+  max_length?: number;
 }
 
 export interface PollChoiceRecord {

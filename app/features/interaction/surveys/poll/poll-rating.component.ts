@@ -27,11 +27,11 @@ export class PollRatingComponent {
     return Number(this.ratingPoll.max_value);
   }
 
-  getMinLabel(): string {
+  getMinLabel(): string | undefined {
     return this.ratingPoll.min_label;
   }
 
-  getMaxLabel(): string {
+  getMaxLabel(): string | undefined {
     return this.ratingPoll.max_label;
   }
 
