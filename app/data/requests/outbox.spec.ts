@@ -78,6 +78,24 @@ describe('what is sent', () => {
     expect(later.save).not.toHaveBeenCalled();
   });
 
+  it('has failed, and waits to go out again, while the list hangs', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout'] });
+    let answer!: () => void;
+    ask = () => new Promise<void>((resolve) => (answer = resolve));
+    const { save, send, tell } = open();
+    for (const tries of [1, 2]) {
+      const sending = send('Hi');
+      await vi.advanceTimersByTimeAsync(5000);
+      expect([await sending, tell.mock.calls.length]).toEqual([false, tries]);
+    }
+    expect(save).toHaveBeenCalledOnce();
+    answer();
+    await vi.advanceTimersByTimeAsync(0);
+    save.mockResolvedValue({});
+    expect(await send()).toBe(true);
+    vi.useRealTimers();
+  });
+
   it('leaves the field when it comes late', async () => {
     ask = () => Promise.reject(new Error('No network'));
     const { check, outbox, send } = open();

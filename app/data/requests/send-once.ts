@@ -17,7 +17,7 @@ export interface Coming<T, W> {
   ask(): PromiseLike<unknown>;
 }
 
-/** How long a failure waits for the list that may hold the record all the same. */
+/** How long to wait for the list that may hold the record all the same. */
 const LONGEST = 5000;
 
 /** The record of what went out, once the event's channel or a list has brought it. */
@@ -42,8 +42,9 @@ export async function sendOnce<T extends { readonly id: number }, W, R>(
     const { sent } = attempt;
     if (sent && !sent.isKnown && !findSent(attempt, coming)) {
       forgetAnswers();
-      await coming.ask();
-      sent.isKnown = true;
+      // Where it comes too late for this, it still serves the next try.
+      const known = coming.ask().then(() => (sent.isKnown = true));
+      if (!(await inTime(known, LONGEST))) throw new Error('The list has not come.');
     }
     return findSent(attempt, coming);
   };
@@ -56,7 +57,7 @@ export async function sendOnce<T extends { readonly id: number }, W, R>(
   try {
     return await send();
   } catch (failure) {
-    const found = await inTime(look(), LONGEST).catch(() => undefined);
+    const found = await look().catch(() => undefined);
     if (!found) throw failure;
     return found;
   }
