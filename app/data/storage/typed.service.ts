@@ -66,7 +66,7 @@ export class TypedService {
     const key = this.keyOf(app, place);
     const writing = this.writings.get(key);
     if (writing) return writing.record as T;
-    return this.follow(key, structuredClone(fresh), { fields: Object.keys(fresh), fresh });
+    return this.follow(key, structuredClone(fresh), { fields: Object.keys(fresh) }, fresh);
   }
 
   /** A form on a record, which a newer one may replace: gives it with what was typed. */
@@ -81,8 +81,8 @@ export class TypedService {
   /** The server has what these fields say; what was typed since stays. Without them, nothing is left to keep. */
   stored(app: string, place: string, fields?: object): void {
     const key = this.keyOf(app, place);
-    const writing = this.writings.get(key);
     if (!fields) return this.drop(key);
+    const writing = this.writings.get(key);
     if (!writing) return;
     Object.assign(writing.stored, copyOf(fields, writing.rules));
     this.write(writing, key);
@@ -96,10 +96,10 @@ export class TypedService {
     }
   }
 
-  private follow<T extends object>(key: string, record: T, rules: Rules & { fresh?: object }): T {
+  private follow<T extends object>(key: string, record: T, rules: Rules, fresh?: object): T {
     const typed = this.getTyped(key);
     // The device's copy of a record may hold what was typed: only `stored()` tells that the server has it.
-    const stored = copyOf(rules.fresh ?? omit(record as Fields, Object.keys(typed)), rules);
+    const stored = copyOf(fresh ?? omit(record as Fields, Object.keys(typed)), rules);
     Object.assign(record, structuredClone(typed));
     this.writings.set(key, { record, rules, stored, seen: copyOf(record, rules) });
     return record;
