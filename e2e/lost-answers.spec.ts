@@ -111,3 +111,27 @@ test('a new note is made once, though the answer was lost', async ({ page, demo 
   await page.goBack();
   await expect(notes).toHaveCount(4);
 });
+
+test('a profile’s new link and field are stored once, though their answers were lost', async ({
+  page,
+  demo,
+}) => {
+  const save = page.getByRole('button', { name: 'Save' });
+  await signIn(page, demo, 'ben');
+  await page.goto('/demo/user/profile');
+  await page.getByLabel('Snapchat').fill('ben.osei');
+  await page.getByLabel('My work').fill('https://example.org/ben');
+  const losses = [
+    await loseAnswer(page, 'social-info/'),
+    await loseAnswer(page, 'custom-fields/f-3/values/'),
+  ];
+  await save.click();
+  await expect(page.locator('.tx-toast.fail')).toHaveText([/check your connection/]);
+  expect(losses.map((hasLost) => hasLost())).toEqual([true, true]);
+  await save.click();
+  await expect(page.getByText('Profile updated')).toBeVisible();
+  for (const list of ['social-info', 'custom-values']) {
+    const stored = await (await page.request.get(`/api/apps/demo/${list}/`)).text();
+    expect(stored.match(/ben\.osei|org\/ben/g), list).toHaveLength(1);
+  }
+});

@@ -16,6 +16,8 @@ import './screens';
 const PROFILE = 'apps/demo/edit-profile/';
 const others = { 'apps/demo/peoples/5/': person() };
 
+const isChange = (line: string) => /^[A-Z]+ /.test(line);
+
 type Page = ReturnType<typeof start>;
 
 function start(answers: Record<string, unknown>, social?: object[], modules?: string[]) {
@@ -88,9 +90,13 @@ describe('editing the profile', () => {
     const page = await openProfile(
       {
         ...others,
-        'apps/demo/social-info/': socialInfo({ uuid: 's-2', site: 'instagram', info: 'ann.lee' }),
+        'apps/demo/social-info/': {
+          ...socialInfo({ uuid: 's-2', site: 'instagram', info: 'ann.lee' }),
+          results: [],
+        },
         'apps/demo/social-info/s-1/': {},
         [values]: { uuid: 'v-1', custom_field: 'f-1', value: 'Tea' },
+        'apps/demo/custom-values/?content_type=people&object_id=5': [],
         'apps/demo/custom-values/v-1/': { uuid: 'v-1', custom_field: 'f-1', value: 'Tea' },
       },
       [socialInfo(), socialInfo({ uuid: 's-9', profile: 6 })],
@@ -107,7 +113,7 @@ describe('editing the profile', () => {
     }
 
     await page.save();
-    expect(page.sent.slice(0, -1).sort()).toEqual([
+    expect(page.sent.slice(0, -1).filter(isChange).sort()).toEqual([
       'DELETE apps/demo/social-info/s-1/',
       `PATCH ${PROFILE}`,
       `POST ${values}`,

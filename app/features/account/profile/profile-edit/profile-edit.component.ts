@@ -192,8 +192,14 @@ export class ProfileEditComponent {
   async saveSocialInfo(): Promise<void> {
     const { cache } = this.SocialInfo;
     const { appName: app, socialInfo = [] } = this;
+    const profile = this.person!.id;
+    await findStored(
+      socialInfo,
+      () => this.SocialInfo.query({ app }).$promise,
+      (stored, { site }) => stored.profile === profile && stored.site === site,
+    );
     const save = async (record: Social) => {
-      Object.assign(record, { app, profile: this.person!.id });
+      Object.assign(record, { app, profile });
       if (record.info) {
         cache.push(await record.$save(), app);
       } else if (record.uuid) {
@@ -208,12 +214,36 @@ export class ProfileEditComponent {
   async saveCustomField(): Promise<void> {
     const { cache } = this.CustomFieldValue;
     const { appName: app } = this;
+    const object_id = `${this.person!.id}`;
+    await findStored(
+      this.changed_custom_field_values,
+      () => this.CustomFieldValue.query({ app, content_type: 'people', object_id }).$promise,
+      (stored, { custom_field }) => stored.custom_field === custom_field,
+    );
     const save = async (value: CustomFieldValue) => {
-      Object.assign(value, { app, object_id: `${this.person!.id}` });
+      Object.assign(value, { app, object_id });
       cache.push(await value.$save(), app);
       // With its id: it must not be stored a second time.
       this.onChangedCustomFieldValue(value);
     };
     await Promise.all(this.changed_custom_field_values.map(save));
+  }
+}
+
+/**
+ * An attendee has one link a site and one value a field. What looks new here may be stored: by another device, or by a
+ * request whose answer was lost. With its id it is changed, not made a second time.
+ */
+async function findStored<T extends { uuid: string }>(
+  written: readonly T[],
+  ask: () => PromiseLike<T[]>,
+  isSame: (stored: T, record: T) => boolean,
+): Promise<void> {
+  const fresh = written.filter(({ uuid }) => !uuid);
+  if (fresh.length === 0) return;
+  const stored = await ask();
+  for (const record of fresh) {
+    const found = stored.find((other) => isSame(other, record));
+    if (found) record.uuid = found.uuid;
   }
 }
