@@ -1,3 +1,4 @@
+import type { IPromise } from 'angular';
 import { defer, map, startWith, Subject, type Observable } from 'rxjs';
 import type { Holder } from '../identity/participant.service';
 import type { OfflineStore } from './offline-store';
@@ -39,6 +40,13 @@ interface Block<T> {
   answers: Map<string, readonly T[]>;
 }
 
+/** A list that was asked for and has not come yet. */
+interface Awaited {
+  readonly block: string;
+  /** The ids of records that have come or gone by themselves since. */
+  readonly newer: Set<string>;
+}
+
 /**
  * Holds the records of one model class, apart for each event ("block"). Screens read it on each digest:
  * equal questions get the very same list until something changes.
@@ -50,8 +58,7 @@ export class ResourceCache<T extends object = object> {
   private readonly idKey = this.options.idKey ?? 'id';
   private readonly blocks = new Map<string, Block<T>>();
   private readonly changes = new Subject<void>();
-  /** What the attendee has saved last, by its id, and when. */
-  private readonly saved = new Map<unknown, { record: object; block: string; at: number }>();
+  private readonly awaited = new Set<Awaited>();
 
   /** The current event's records: at once, then after each change. A burst of changes tells once. */
   readonly observer: Observable<readonly T[]> = defer(() =>
@@ -117,28 +124,34 @@ export class ResourceCache<T extends object = object> {
 
   /** Stores one record or a list; one of the same id is replaced whole. */
   push(raw: object | readonly object[], block = this.current()): this {
-    this.store((Array.isArray(raw) ? raw : [raw]) as readonly object[], block, this.block(block));
+    if (Array.isArray(raw)) {
+      this.store(raw as readonly object[], block, this.block(block));
+    } else {
+      const [record] = this.store([raw], block, this.block(block));
+      this.outdate(this.getId(record!), block);
+    }
     return this.changed();
   }
 
-  /** Stores what the attendee has just saved: lists that were asked for before do not have it. */
-  pushSaved(record: object, block = this.current()): this {
-    this.saved.set(this.getId(record), { record, block, at: performance.now() });
-    return this.push(record, block);
-  }
-
-  /** Replaces an event's records that match by a list, which was asked for at `since`. */
+  /**
+   * Replaces an event's records that match by a list that is on its way. What is saved, deleted or told by a message
+   * meanwhile stays so.
+   */
   replace(
-    list: readonly object[],
-    since: number,
+    list: IPromise<readonly object[]>,
     condition: Condition | undefined,
     block: string,
-  ): this {
-    this.clear(condition, block).push(list, block);
-    const newer = [...this.saved.values()].filter((one) => one.at > since && one.block === block);
-    if (newer.length === 0) return this;
-    const records = newer.map(({ record }) => record);
-    return this.push(this.withoutOthers(records, block), block);
+  ): IPromise<void> {
+    const newer = new Set<string>();
+    const awaited = { block, newer };
+    this.awaited.add(awaited);
+    return list
+      .then((records) => {
+        const kept = [...newer].flatMap((id) => this.getData(block)[id] ?? []);
+        const rest = records.filter((record) => !newer.has(String(this.getId(record))));
+        this.clear(condition, block).push([...rest, ...kept], block);
+      })
+      .finally(() => void this.awaited.delete(awaited));
   }
 
   /** Replaces an event's records by those that the device held. */
@@ -149,8 +162,8 @@ export class ResourceCache<T extends object = object> {
 
   remove(id: unknown, block = this.current()): this {
     if (id == null) throw new Error('No id was specified!');
-    this.saved.delete(id);
     delete this.block(block).records[id as string];
+    this.outdate(id, block);
     return this.changed();
   }
 
@@ -227,6 +240,11 @@ export class ResourceCache<T extends object = object> {
     return this.surroundings.offline.getBlock();
   }
 
+  /** What is on its way was asked for before this record came or went. */
+  private outdate(id: unknown, block: string): void {
+    for (const list of this.awaited) if (list.block === block) list.newer.add(String(id));
+  }
+
   private changed(): this {
     this.clearMemoizeCache();
     this.announce();
@@ -254,7 +272,7 @@ export class ResourceCache<T extends object = object> {
     }
   }
 
-  private store(list: readonly object[], event: string, { records: stored }: Block<T>): void {
+  private store(list: readonly object[], event: string, { records: stored }: Block<T>): T[] {
     const records = list.map((raw) => inEvent(this.toRecord(raw), event));
     const nameless = records.filter((record) => this.getId(record) == null).length;
     if (nameless > 0) {
@@ -264,6 +282,7 @@ export class ResourceCache<T extends object = object> {
       );
     }
     for (const record of records) stored[this.getId(record) as string] = record;
+    return records;
   }
 
   private matching(

@@ -161,10 +161,7 @@ export class Bootstrapper {
 
   private readList(name: string, app: string): IPromise<void> {
     const { cache, query } = this.model(name);
-    const since = performance.now();
-    return query(this.params(app)).$promise.then((records) => {
-      cache.replace(records, since, undefined, app);
-    });
+    return cache.replace(query(this.params(app)).$promise, undefined, app);
   }
 
   private readSettings([name, type]: [string, string], app: string): IPromise<void> {

@@ -98,16 +98,16 @@ describe('a fetcher', () => {
     expect(sent).toEqual(['apps/a/talks/']);
   });
 
-  it('keeps what was saved while a list was on its way, and no longer than that', async () => {
+  it('keeps what came or went by itself while a list was on its way, and no longer', async () => {
     start();
     const { cache } = layer.run(() => inject(Talk));
-    cache.pushSaved({ id: 1 }, 'a');
+    cache.push({ id: 1 }, 'a');
     const answer = late('apps/a/talks/');
     const reading = fetchTalks()('a');
-    [2, 3].forEach((id) => cache.pushSaved({ id }, 'a'));
-    cache.pushSaved({ id: 4 }, 'b');
+    [2, 3].forEach((id) => cache.push({ id }, 'a'));
+    cache.push({ id: 4 }, 'b');
     cache.remove(3, 'a');
-    answer([{ id: 5 }]);
+    answer([{ id: 3 }, { id: 5 }]);
     await reading;
     expect(ids()).toEqual(['a2', 'a5']);
   });

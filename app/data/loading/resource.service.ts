@@ -26,12 +26,9 @@ export class ResourceService {
     model: ModelClass<R>,
     window = FETCH_WINDOW,
   ): Fetcher {
-    return fetcher(window, (app) => {
-      const since = performance.now();
-      return model.query({ app }).$promise.then((records) => {
-        model.cache.replace(records, since, { app }, app);
-      });
-    });
+    return fetcher(window, (app) =>
+      model.cache.replace(model.query({ app }).$promise, { app }, app),
+    );
   }
 
   /** For the records that a module shows. Those of others stay as they are. */

@@ -194,8 +194,6 @@ function isGroup(item: Item): item is CustomFieldGroup {
 }
 
 function replace<R extends object>(model: ModelClass<R>, app: string, which: Params): void {
-  model.query({ app, ...which }).$promise.then(
-    (records) => void model.cache.clear(which, app).push(records, app),
-    () => undefined,
-  );
+  const list = model.query({ app, ...which }).$promise;
+  model.cache.replace(list, which, app).catch(() => undefined);
 }

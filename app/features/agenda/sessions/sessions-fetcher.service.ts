@@ -19,16 +19,14 @@ export class SessionsFetcherService {
 
   // One window for all events: a call for another one inside it waits for the window's end.
   readonly fetchSessions = throttleRequest((app: string) =>
-    this.Session.query({ app }).$promise.then((sessions) => {
-      this.Session.cache.clear({ app }, app).push(sessions, app);
-    }),
+    this.Session.cache.replace(this.Session.query({ app }).$promise, { app }, app),
   );
 
-  readonly fetchTracks = throttleRequest((app: string) =>
-    this.AgendaFilter.query({ app }).$promise.then((tracks) => {
+  readonly fetchTracks = throttleRequest((app: string) => {
+    const list = this.AgendaFilter.query({ app }).$promise.then((tracks) => {
       const children = tracks.flatMap(({ child_tracks }) => child_tracks ?? []);
-      const records = children.filter((child) => typeof child === 'object');
-      this.AgendaFilter.cache.clear(undefined, app).push([...tracks, ...records], app);
-    }),
-  );
+      return [...tracks, ...children.filter((child) => typeof child === 'object')];
+    });
+    return this.AgendaFilter.cache.replace(list, undefined, app);
+  });
 }

@@ -260,7 +260,7 @@ export const PollResponse = model<WithDates<PollResponseRecord, 'created'>, unkn
             .then(({ data }) => {
               const saved = cache.toRecord(data);
               // No message may tell of it. A server that only accepts it names no record.
-              if (saved.id) cache.pushSaved(saved, app);
+              if (saved.id) cache.push(saved, app);
               return saved;
             });
         },

@@ -15,7 +15,6 @@ export class NotesService {
   private readonly token = inject('$txAuthToken');
   private readonly typed = inject(TypedService);
   private making: Attempt<Partial<NoteRecord>> = {};
-  private writes = 0;
 
   getNotes(app: string, filter?: (note: Note) => boolean): readonly Note[] {
     return this.cache.query({ app, user: this.getUser() }, filter);
@@ -32,13 +31,9 @@ export class NotesService {
     return !!content_type || (length > 0 && length <= LONGEST_TITLE);
   }
 
-  async fetchNotes(app: string): Promise<void> {
-    const user = this.getUser();
-    const { writes } = this;
-    const notes = await this.Note.query({ app, user }).$promise;
-    // A note that was written or deleted meanwhile stands in no older list.
-    if (writes !== this.writes) return this.fetchNotes(app);
-    this.cache.clear({ app, user }, app).push(notes, app);
+  fetchNotes(app: string): PromiseLike<void> {
+    const own = { app, user: this.getUser() };
+    return this.cache.replace(this.Note.query(own).$promise, own, app);
   }
 
   async create(app: string, fields: Partial<NoteRecord>): Promise<Note> {
@@ -50,7 +45,6 @@ export class NotesService {
       () => new this.Note(written).$save(),
     );
     this.making = {};
-    this.writes++;
     this.cache.push(note, app);
     return note;
   }
@@ -75,7 +69,6 @@ export class NotesService {
 
   async delete(app: string, ids: readonly number[]): Promise<void> {
     await this.Note.bulkDelete(app, this.getUser()!, ids);
-    this.writes++;
     for (const id of ids) {
       this.typed.stored(app, placeOf({ id }));
       this.cache.remove(id, app);
@@ -106,7 +99,6 @@ export class NotesService {
     // The server keeps the title that it has.
     if (!this.canSave(note)) delete (sent as Partial<NoteRecord>).title;
     const answer = await (note.id ? new this.Note(sent).$save() : this.create(note.app, sent));
-    this.writes++;
     this.typed.stored(note.app, placeOf(note), sent);
     note.id = answer.id;
     this.take(note.app, answer);

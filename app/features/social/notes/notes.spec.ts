@@ -94,7 +94,7 @@ describe("an attendee's notes", () => {
 
   it('do not come back with a list that was asked for before they were deleted', async () => {
     let answer!: (list: object[]) => void;
-    const answers = [new Promise((resolve) => (answer = resolve)), {}, [record({ id: 2 })]];
+    const answers = [new Promise((resolve) => (answer = resolve)), {}];
     const { sent, service } = notes({
       get [LIST]() {
         return answers.shift();
@@ -104,7 +104,7 @@ describe("an attendee's notes", () => {
     await service.delete('demo', [1]);
     answer([record({ id: 1 }), record({ id: 2 })]);
     await fetching;
-    expect(sent).toEqual([LIST, `DELETE ${LIST}`, LIST]);
+    expect(sent).toEqual([LIST, `DELETE ${LIST}`]);
     expect(idsOf(service.getNotes('demo'))).toEqual([2]);
   });
 });

@@ -28,9 +28,12 @@ export class PortalModuleComponent {
     return this.getPortalModule()?.title;
   }
 
-  private async syncPortalApps(app: string): Promise<void> {
+  private syncPortalApps(app: string): PromiseLike<void> {
     const { id: module } = this.txModule.getModule();
-    const entries = await this.Apps.queryByModule({ app, module }).$promise;
-    this.Apps.cache.clear({ module }, app).push(entries, app);
+    return this.Apps.cache.replace(
+      this.Apps.queryByModule({ app, module }).$promise,
+      { module },
+      app,
+    );
   }
 }
