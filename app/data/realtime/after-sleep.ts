@@ -10,7 +10,9 @@ const LONGEST_SILENCE = 15_000;
 export function connectAfterSleep(isVisible$: Observable<boolean>): void {
   let hiddenSince = Infinity;
   isVisible$.subscribe((isVisible) => {
-    if (!isVisible) hiddenSince = Date.now();
-    else if (Date.now() - hiddenSince > LONGEST_SILENCE) dispatchEvent(new Event('offline'));
+    const hasSlept = isVisible && Date.now() - hiddenSince > LONGEST_SILENCE;
+    // A phone build tells twice that it is back: the second time would cut the new connection.
+    hiddenSince = isVisible ? Infinity : Date.now();
+    if (hasSlept) dispatchEvent(new Event('offline'));
   });
 }

@@ -71,15 +71,15 @@ describe('the navigation history', () => {
   ])(
     'reopens a screen in place of the next one, and not twice in a row: %s',
     async (url, times) => {
-      const entries = [{ url }, { url: '/demo/list' }];
+      const entries = vi.fn(() => [{ url }, { url: '/demo/list' }]);
       const currentEntry = { index: 1, url: '/demo/list' };
-      vi.stubGlobal('navigation', { currentEntry, entries: () => entries });
+      vi.stubGlobal('navigation', { currentEntry, entries });
       const back = vi.spyOn(window.history, 'go').mockReturnValue();
       state.go.mockResolvedValueOnce(undefined);
       visit('app.list', {});
       visit('app.session', { id: 7 });
       navigation.back({ location: 'replace' });
-      await new Promise((resolve) => setTimeout(resolve, 5));
+      await vi.waitFor(() => expect(entries).toHaveBeenCalled());
       expect(back).toHaveBeenCalledTimes(times);
       vi.unstubAllGlobals();
       back.mockRestore();
