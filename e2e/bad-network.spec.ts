@@ -39,6 +39,18 @@ for (const [path, again, goOn] of [
   });
 }
 
+test('a start without its scripts goes on by itself, though the first request on the new network is lost', async ({
+  page,
+}) => {
+  await page.route('**/main-*.js', (route) => route.abort());
+  await page.goto('/demo');
+  await expect(sentence(page)).toBeVisible();
+  await page.unroute('**/main-*.js');
+  await page.route('**/demo', (route) => route.abort(), { times: 1 });
+  await comeBack(page);
+  await expect(home(page)).toBeVisible({ timeout: 15_000 });
+});
+
 test('an event without its second bundle is tried again, then says so and keeps the address until the network is back', async ({
   page,
   controls,

@@ -3,6 +3,8 @@ import { loadAnew, mayLoadAnew } from '../opening/load-anew';
 
 /** After how long the splash says what holds up the start. */
 export const SPLASH_PATIENCE = 10_000;
+/** When to go on after the network has come back: the first requests may still be lost. */
+const SETTLING = [0, 3000, 10_000];
 const HIDDEN = 'tx-hide';
 const RETRY = 'tx-retry';
 
@@ -45,7 +47,9 @@ export function watchSplash(): void {
 
   new MutationObserver(wait).observe(overlay, { attributeFilter: ['class'] });
   wait();
-  addEventListener('online', () => shown && retry());
+  addEventListener('online', () => {
+    for (const pause of SETTLING) setTimeout(() => shown && retry(), pause);
+  });
   addEventListener(
     'error',
     ({ target }) => {
