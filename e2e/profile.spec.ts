@@ -1,6 +1,6 @@
 import { expect, signIn, test } from './fixtures';
 
-test('what an attendee changes in the profile is there at the next visit', async ({
+test('what an attendee changes in the profile is there at the next visit, beside what another device has changed', async ({
   page,
   demo,
   controls,
@@ -19,6 +19,7 @@ test('what an attendee changes in the profile is there at the next visit', async
   await website.fill('https://example.com');
   await page.getByLabel('Instagram').fill('anna.lee');
   await page.getByLabel('Twitter').fill('');
+  await controls.publish('demo', 'people.update', { id: 5, company: 'Another device Ltd' });
   await controls.fault({ method: 'PATCH', delay: 1000 });
   await save.click();
   // What is typed now would be neither sent nor kept.
@@ -28,6 +29,7 @@ test('what an attendee changes in the profile is there at the next visit', async
 
   await page.reload();
   await expect(name).toHaveValue('Anna');
+  await expect(page.getByLabel('Company')).toHaveValue('Another device Ltd');
   await expect(website).toHaveValue('https://example.com');
   await expect(page.getByLabel('Instagram')).toHaveValue('anna.lee');
   await expect(page.getByLabel('Twitter')).toHaveValue('');

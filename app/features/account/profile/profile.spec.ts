@@ -185,7 +185,7 @@ describe('editing the profile', () => {
     const page = await openProfile(others);
     expect(page.field('twitter').closest('fieldset')!.disabled).toBe(true);
     await page.save();
-    expect(page.sent).toEqual([`PATCH ${PROFILE}`, 'apps/demo/peoples/5/']);
+    expect(page.sent.filter(isChange)).toEqual([`PATCH ${PROFILE}`]);
   });
 
   it.each([

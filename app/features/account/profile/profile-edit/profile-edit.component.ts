@@ -182,7 +182,12 @@ export class ProfileEditComponent {
     this.saving = false;
   }
 
+  /** The whole person is sent: what another device has changed since would be undone. */
   async savePerson(): Promise<void> {
+    const latest = await this.own.load(this.appName);
+    // Somebody else is signed in.
+    if (!latest) return;
+    this.loaded = latest;
     const person = this.person!;
     await this.People.updateProfile({ app: person.app }, person).$promise;
     this.typed.stored(this.appName, 'profile');
