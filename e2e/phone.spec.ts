@@ -43,6 +43,9 @@ async function expectPicture(picture: Locator, source: RegExp): Promise<void> {
 }
 
 for (const platform of ['android', 'ios'] as const) {
+  /** An iPhone opens addresses of the web in its browser. */
+  const site = platform === 'ios' ? 'app.tarvix.demo://' : 'https://txevent.example/';
+
   test.describe(platform, () => {
     // In one worker, which makes the platform's project.
     test.describe.configure({ mode: 'default' });
@@ -86,10 +89,18 @@ for (const platform of ['android', 'ios'] as const) {
       phoneOf,
     }) => {
       const phone = phoneOf(platform);
-      phone.link = 'app.tarvix.demo://open-session?id=11&targetAppUrl=demo';
+      const link = 'app.tarvix.demo://open-session?id=11&targetAppUrl=demo';
+      phone.link = link;
       await phone.start();
       await expect(session(page)).toBeVisible();
-      await phone.follow('https://txevent.example/demo/modules/13');
+      await phone.follow(`${site}demo/modules/10`);
+      await page.getByRole('button', { name: 'House rules' }).click();
+      const dialog = page.getByRole('dialog', { name: 'Action Popup' });
+      await expect(dialog).toBeVisible();
+      await phone.follow(link);
+      await expect(session(page)).toBeVisible();
+      await expect(dialog).toBeHidden();
+      await phone.follow(`${site}demo/modules/13`);
       await page.getByRole('link', { name: 'programme', exact: true }).click();
       await expect(page).toHaveURL(/modules\/20\/agenda/);
       expect(phone.opened).toEqual([]);
@@ -119,7 +130,7 @@ for (const platform of ['android', 'ios'] as const) {
     }) => {
       const phone = phoneOf(platform);
       phone.identifier = 'app.tarvix.container';
-      phone.link = 'https://txevent.example/demo';
+      phone.link = `${site}demo`;
       await phone.start();
       await expect(tile(page)).toBeVisible();
       phone.link = undefined;

@@ -141,6 +141,8 @@ export class DeeplinksService {
       console.error(error);
       return;
     }
+    // They belong to the screen that was on show.
+    this.polyfills.get('$txDialog').closeOpenDialog();
     // Where no event is on show there is none to come back to.
     const { url_name: current, name } = this.app ?? { url_name: targetAppUrl, name: '' };
     const isElsewhere = this.isChildPortalApp(targetAppUrl, current);

@@ -44,6 +44,7 @@ describe('a link from outside of the phone app', () => {
     const services = {
       $state: { params: {}, current: {}, go: (...target: unknown[]) => went.push(target) },
       $transitions: { onSuccess: () => undefined },
+      $txDialog: { closeOpenDialog: () => undefined },
       $txAuthToken: { isAuthenticated: () => isAuthenticated },
       $txDocument: {
         cache: { single: (id: string) => id === '7' && { getUrl: () => 'https://a.test/' } },
