@@ -14,6 +14,8 @@ export class ImageCacheDirective {
 
   constructor() {
     const attributes = inject('$attrs');
+    // Without a network the browser would draw its sign for a lost picture.
+    this.element.on('error', () => this.element.removeAttr('src'));
     attributes.$observe('icSrc', (address?: string) =>
       this.show(address, (found) => this.element.attr('src', found)),
     );
