@@ -12,6 +12,10 @@ const looks: Record<string, string | undefined> = {
   selector: 'tx-live-stream-status',
   template: `<span class="tx-chip" [class]="look()">{{ status() }}</span>`,
   styles: `
+    :host {
+      flex: none;
+    }
+
     .tx-chip {
       text-transform: capitalize;
     }
