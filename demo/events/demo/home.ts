@@ -67,7 +67,7 @@ export function modules(addresses: Addresses): Partial<Records> {
       bannerAd({ id: 3, image: '/img/free-tea.png?d=800x200', url: '' }),
       bannerAd({ id: 4, image: '/img/last-years-sponsor.png?d=800x200', is_active: false }),
     ],
-    iframeModule: [iframeModule({ module: 12, link: '/pages/hello.html' })],
+    iframeModule: [iframeModule({ module: 12, link: site })],
     htmlModule: [
       htmlModule({ id: 3, module: 13, html: about(downloadAddress(addresses, 'demo', 5), site) }),
       htmlModule({ id: 4, module: 39, html: '<p>Photographs of last year will be here soon.</p>' }),
