@@ -105,7 +105,7 @@ export class Phone {
       this.linkListener = callback;
       return this.isIos || !this.link ? undefined : linkData(this.link);
     },
-    'OneSignalPush.getPushSubscriptionId': () => ({ value: 'push' }),
+    'OneSignalPush.getPushSubscriptionId': () => 'push',
     'OneSignalPush.requestPermission': () => true,
   };
 
