@@ -27,7 +27,7 @@ async function whileScriptsWait(page: Page, taps: () => Promise<unknown>) {
 
 for (const [path, again, goOn] of [
   ['/assets/data/appConfig.json', 'can be tried again', (page: Page) => retry(page).click()],
-  ['bootstrap/demo/general/', 'goes on when the network is back', comeBack],
+  ['bootstrap/demo/*', 'goes on when the network is back', comeBack],
 ] as const) {
   test(`a first start whose ${path} hangs says so, and ${again}`, async ({ page, controls }) => {
     await controls.fault({ path, hang: true });

@@ -42,6 +42,8 @@ export function watchSplash(): void {
   const retry = () => {
     wait();
     mayLoadAnew();
+    // What was asked for early may hang, too.
+    globalThis.EARLY = undefined;
     if (overlay.dispatchEvent(new Event(RETRY, { cancelable: true }))) void openAnew();
   };
 
