@@ -135,3 +135,40 @@ test('a profile’s new link and field are stored once, though their answers wer
     expect(stored.match(/ben\.osei|org\/ben/g), list).toHaveLength(1);
   }
 });
+
+test('what the event’s channel has told of meanwhile is no failure', async ({ page, demo }) => {
+  const press = (name: string | RegExp) => page.getByRole('button', { name }).first().click();
+  await signIn(page, demo);
+  for (const [path, endpoint, tap, done] of [
+    [
+      'qanda/12',
+      'qanda-questions/14/vote/',
+      () => press(/fire brigade/),
+      page.getByRole('button', { name: /fire brigade/, pressed: true }),
+    ],
+    [
+      'meetings/detail/50',
+      'meetings/50/accept/',
+      () => press(/^accept$/i),
+      page.getByText('You have accepted'),
+    ],
+    [
+      'meetings/detail/54',
+      'meetings/54/cancel/',
+      async () => {
+        await press(/^cancel$/i);
+        await press('Yes');
+      },
+      page.getByText('This meeting has been cancelled'),
+    ],
+  ] as const) {
+    await page.goto(`/demo/${path}`);
+    await page.waitForLoadState('networkidle');
+    const hasLost = await loseAnswer(page, endpoint);
+    await tap();
+    await expect(done).toBeVisible();
+    await expect.poll(hasLost).toBe(true);
+    await page.waitForTimeout(300);
+    await expect(page.locator('.tx-toast.fail')).toHaveCount(0);
+  }
+});

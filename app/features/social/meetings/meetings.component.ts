@@ -16,6 +16,7 @@ import {
   type MeetingRecord,
   type MeetingRevision,
 } from './meetings.models';
+import { MeetingsService } from './meetings.service';
 import './time-slots.service';
 import type { Participant } from './time-slots.service';
 
@@ -46,6 +47,7 @@ export class MeetingsComponent {
   private readonly fetcher = inject(MeetingsFetcherService);
   private readonly host = inject('$element')[0]!;
   private readonly maps = inject(VenueMap).cache;
+  private readonly mine = inject(MeetingsService);
   private readonly notifications = inject('$txMeetingsNotifications');
   private readonly people = inject(People).cache;
   private readonly pins = inject(Pindrop).cache;
@@ -160,7 +162,11 @@ export class MeetingsComponent {
   }
 
   acceptMeeting(meeting: Pick<Meeting, 'id'>): Promise<void> {
-    return this.once(() => this.accept(meeting));
+    const isAccepted = () => {
+      const latest = this.getMeeting(meeting.id);
+      return !!latest && this.mine.isMeetingAccepted(latest);
+    };
+    return this.once(() => this.accept(meeting), isAccepted);
   }
 
   declineMeeting({ id }: Pick<Meeting, 'id'>): Promise<void> {
@@ -177,13 +183,19 @@ export class MeetingsComponent {
   }
 
   cancelMeeting(id: number): Promise<void> {
-    return this.once(async () => {
-      if (!(await this.isSure('MEETINGS_DIALOG_CANCEL_TITLE', 'MEETINGS_DIALOG_CANCEL_CONTENT')))
-        return;
-      const app = this.getAppUrl();
-      this.Meetings.cache.push(await this.Meetings.cancel({ app, id }, { app, id }).$promise, app);
-      this.say('MEETINGS_DIALOG_CANCEL_SUCCESS');
-    });
+    return this.once(
+      async () => {
+        if (!(await this.isSure('MEETINGS_DIALOG_CANCEL_TITLE', 'MEETINGS_DIALOG_CANCEL_CONTENT')))
+          return;
+        const app = this.getAppUrl();
+        this.Meetings.cache.push(
+          await this.Meetings.cancel({ app, id }, { app, id }).$promise,
+          app,
+        );
+        this.say('MEETINGS_DIALOG_CANCEL_SUCCESS');
+      },
+      () => !!this.getMeeting(id)?.cancelled,
+    );
   }
 
   /** With a revision, that one counts from now on. The cached meeting stays as it was until the server agrees. */
@@ -221,13 +233,14 @@ export class MeetingsComponent {
     void this.$state.go(this.routes.MEETINGS_MANAGE_DETAIL, { meetingId });
   }
 
-  private async once(decide: () => Promise<void>): Promise<void> {
+  /** `isDone` tells where the event's channel has brought the change, though the answer was lost. */
+  private async once(decide: () => Promise<void>, isDone = () => false): Promise<void> {
     if (this.isBusy) return;
     this.isBusy = true;
     try {
       await decide();
     } catch (failure) {
-      this.failures.tell(failure);
+      if (!isDone()) this.failures.tell(failure);
     }
     this.isBusy = false;
     // Another button may have come in the place of the one that was tapped.

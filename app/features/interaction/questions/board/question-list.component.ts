@@ -105,7 +105,8 @@ export class QuestionListComponent {
       const saved = await this.Vote.voteOnQuestion({}, { ...vote, ...visitor }).$promise;
       this.service.onQuestionVote(question, saved);
     } catch (failure) {
-      this.failures.tell(failure);
+      // The event's channel may have brought it all the same.
+      if (!this.service.hasVoted(id, me)) this.failures.tell(failure);
     } finally {
       this.sending = new Map([...this.sending].filter(([other]) => other !== id));
     }
