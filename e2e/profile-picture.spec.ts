@@ -1,4 +1,4 @@
-import { expect, saveData, test } from './fixtures';
+import { expect, saveData, signIn, test } from './fixtures';
 
 test('the attendee crops a picture, and it is theirs once the profile is saved', async ({
   context,
@@ -59,4 +59,23 @@ test('the attendee crops a picture, and it is theirs once the profile is saved',
   const latest = await shown.evaluate((one) => one.style.backgroundImage);
   expect(latest).not.toContain(address);
   expect(latest).toContain(JSON.parse((await saved())[0]!.body!).app_picture);
+});
+
+test('the part that is kept lies on the picture in Arabic, too', async ({ page, demo }) => {
+  await signIn(page, demo);
+  await page.addInitScript(() =>
+    localStorage.setItem('language-demo', JSON.stringify({ $$_: 'ar' })),
+  );
+  await page.goto('/demo/user/profile');
+  const picture = await (await page.request.get('/img/Morrowfield.png')).body();
+  const file = { name: 'photo.png', mimeType: 'image/png', buffer: picture };
+  await page.locator('main input[type=file]').setInputFiles(file);
+  const middle = async (part: string) => {
+    const { x, width } = (await page.locator(part).boundingBox())!;
+    return Math.round(x + width / 2);
+  };
+  await expect(page.locator('cropper-selection')).toBeVisible();
+  await expect(async () =>
+    expect(await middle('cropper-selection')).toBe(await middle('cropper-canvas')),
+  ).toPass({ timeout: 5000 });
 });
