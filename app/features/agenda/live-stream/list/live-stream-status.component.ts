@@ -18,6 +18,7 @@ const looks: Record<string, string | undefined> = {
 
     .tx-chip {
       text-transform: capitalize;
+      white-space: nowrap;
     }
 
     .success {
