@@ -205,7 +205,7 @@ describe('a chat', () => {
   }
 
   it('shows its messages by time, each longer pause with the time', async () => {
-    const { texts } = await open({
+    const { host, messages, settle, texts } = await open({
       messages: [
         last({ id: 1, text: 'three', created: at('10:09') }),
         last({ id: 2, text: 'one', created: at('10:00'), sender: ANN }),
@@ -215,6 +215,14 @@ describe('a chat', () => {
     });
     expect(texts('tx-chat-message bdi')).toEqual(['one', 'two', 'three']);
     expect(texts('time')).toEqual(['10:00AM', '10:09AM']);
+
+    // Without them for a moment, the conversation would be shorter, and no longer at its end.
+    const times = [...host.querySelectorAll('time')];
+    messages.push(last({ id: 1, text: 'three, again', created: at('10:09') }));
+    await settle();
+    expect(texts('tx-chat-message bdi')[2]).toBe('three, again');
+    const now = [...host.querySelectorAll('time')];
+    expect(now.every((time, place) => time === times[place])).toBe(true);
   });
 
   it('unfolds new messages, and none of the older ones that the server adds', async () => {

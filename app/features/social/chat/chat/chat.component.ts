@@ -69,15 +69,15 @@ export class ChatComponent {
     (messages) => messages.toSorted((a, b) => +a.created - +b.created || a.id - b.id),
   );
 
-  /** The messages that a time stands before. */
+  /** The messages that a time stands before, by id: a row gets a newer record a moment after the list. */
   private readonly breaks = derived(
     () => [this.getMessages()],
-    (messages) =>
-      new Set(
-        messages.filter(({ created }, place) =>
-          this.isTimeBreak(created, messages[place - 1]?.created),
-        ),
-      ),
+    (messages) => {
+      const starts = messages.filter(({ created }, place) =>
+        this.isTimeBreak(created, messages[place - 1]?.created),
+      );
+      return new Set(starts.map(({ id }) => id));
+    },
   );
 
   constructor() {
@@ -163,8 +163,8 @@ export class ChatComponent {
     return formatDate(created, 'h:mmA');
   }
 
-  hasTime(message: ChatMessage): boolean {
-    return this.breaks().has(message);
+  hasTime({ id }: ChatMessage): boolean {
+    return this.breaks().has(id);
   }
 
   isFresh({ id }: ChatMessage): boolean {
