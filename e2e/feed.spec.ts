@@ -72,8 +72,12 @@ test('a post and a comment that get lost are still there to be sent again', asyn
   await photo.setInputFiles({ name: 'a.heic', mimeType: 'image/heic', buffer: Buffer.from('?') });
   await expect(page.getByText('Something has gone wrong')).toBeVisible();
   await photo.setInputFiles({ name: 'town.png', mimeType: 'image/png', buffer });
-  await controls.fault({ method: 'POST', path: 'apps/demo/feedposts/', status: 500, times: 1 });
+  const failure = { status: 500, delay: 500, times: 1 };
+  await controls.fault({ method: 'POST', path: 'apps/demo/feedposts/', ...failure });
+  const place = await submit(page).boundingBox();
   await submit(page).click();
+  await expect(page.locator('tx-feed-post-submit').getByRole('status')).toBeVisible();
+  expect(await submit(page).boundingBox(), 'a second tap opens no post').toEqual(place);
   await expect(page.getByText('There was a problem completing that request')).toBeVisible();
   await expect(mind(page)).toHaveValue('From the tower');
   // What is there stays until the new list is.
@@ -92,6 +96,7 @@ test('a post and a comment that get lost are still there to be sent again', asyn
 
   await sent.getByRole('button', { name: 'Comment' }).click();
   const comment = sent.getByLabel('Add a comment');
+  await expect(comment).toBeFocused();
   await comment.fill('Windy up here');
   await controls.fault({ method: 'POST', path: 'apps/demo/feedpostcomments/', drop: true });
   await sent.getByRole('button', { name: 'Submit' }).click();

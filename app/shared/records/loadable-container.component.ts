@@ -1,10 +1,10 @@
 import { Component } from '@app/kit';
 
-/** Shows its content, or while `loading` is true that more is to come. */
+/** Shows its content, or while `loading` is true that more is to come: in the same room, so that nothing moves. */
 @Component({
   selector: 'txLoadableContainer',
   template: `
-    <div ng-show="!$ctrl.isLoading()" ng-transclude></div>
+    <div ng-class="{ 'is-loading': $ctrl.isLoading() }" ng-transclude></div>
     <div
       ng-if="$ctrl.isLoading()"
       class="tx-progress"

@@ -1,4 +1,4 @@
-import { Component } from '@app/kit';
+import { Component, inject } from '@app/kit';
 import '@app/shared/records/module-failed.component';
 import type { Pages } from '../activity-feed.service';
 import '../comments/comment-container.component';
@@ -24,6 +24,7 @@ export class FeedViewComponent {
   /** The posts under which the attendee is about to write a comment. */
   commentsOpen: number[] = [];
   private readonly feed!: FeedModuleComponent;
+  private readonly host = inject('$element')[0]!;
 
   $onChanges(): void {
     this.pageNumbers = [...this.pages.keys()].sort((a, b) => a - b);
@@ -41,6 +42,8 @@ export class FeedViewComponent {
     this.commentsOpen = this.isCommentsToggled(id)
       ? this.commentsOpen.filter((other) => other !== id)
       : [...this.commentsOpen, id];
+    // It may lie below the screen. Phones open their keyboard within the tap only.
+    queueMicrotask(() => this.host.querySelector<HTMLElement>(`#feedPost-${id} textarea`)?.focus());
   }
 
   isCommentsToggled(id: number): boolean {

@@ -1,3 +1,5 @@
+import { holdTaps } from '@app/shared/navigation/hold-taps';
+
 interface Place {
   post: Element;
   /** In pixels below the area's upper edge. */
@@ -33,6 +35,7 @@ export class ReadingPlace {
   goToTop(): void {
     this.noted = undefined;
     this.area.scrollTop = 0;
+    holdTaps(this.area);
   }
 
   /** Tells whether there is enough around the post to have it there. */
