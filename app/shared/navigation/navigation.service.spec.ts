@@ -85,4 +85,15 @@ describe('the navigation history', () => {
       back.mockRestore();
     },
   );
+
+  it('knows a screen that would stand there twice where the browser tells nothing, as on iPhones', async () => {
+    const back = vi.spyOn(window.history, 'go').mockReturnValue();
+    state.go.mockResolvedValueOnce(undefined);
+    visit('app.chat', { id: 40 });
+    onStart({ options: () => ({ location: true }) });
+    visit('app.login', {});
+    navigation.back({ location: 'replace' });
+    await vi.waitFor(() => expect(back).toHaveBeenCalledWith(-1));
+    back.mockRestore();
+  });
 });

@@ -39,10 +39,15 @@ export class NavigationService {
   private history: NavigationEntry[] = [];
   /** The latest screen was opened by its address, as by the browser's own "back". */
   private isFromAddress = false;
+  /** The address from which the present screen was opened: "back" leads there. */
+  private openedFrom?: string;
 
   constructor() {
     inject('$transitions').onStart({}, (transition) => {
-      this.isFromAddress = transition.options().source === 'url';
+      const { location: place, source } = transition.options();
+      this.isFromAddress = source === 'url';
+      if (this.isFromAddress) this.openedFrom = undefined;
+      else if (place !== 'replace') this.openedFrom = location.href;
     });
   }
 
@@ -81,7 +86,7 @@ export class NavigationService {
     const opened = this.$state.go(top.name, top.params, { ...options, inherit: false });
     if (options?.location === 'replace') {
       // The address changes at the end of the digest.
-      const settled = () => void setTimeout(() => leaveTwin(isTwin));
+      const settled = () => void setTimeout(() => leaveTwin(() => this.isTwin()));
       opened.then(settled, () => undefined);
     }
     return this;
@@ -112,17 +117,17 @@ export class NavigationService {
     const data = this.getCurrentState()?.data;
     return key === undefined ? data : data?.[key];
   }
-}
 
-/**
- * Whether a screen stands in the browser's history twice in a row, for it was reopened in the place of the one after it.
- * From the first of the two a single "back" leads on. Browsers that don't tell what lies before need one more.
- */
-function isTwin(): boolean {
-  const { navigation } = window as { navigation?: BrowserHistory };
-  if (!navigation?.currentEntry) return false;
-  const { index, url } = navigation.currentEntry;
-  return navigation.entries()[index - 1]?.url === url;
+  /**
+   * Whether a screen stands in the browser's history twice in a row, for it was reopened in the place of the one after
+   * it. From the first of the two a single "back" leads on. Most iPhones don't tell what lies before.
+   */
+  private isTwin(): boolean {
+    const { navigation } = window as { navigation?: BrowserHistory };
+    if (!navigation?.currentEntry) return this.openedFrom === location.href;
+    const { index, url } = navigation.currentEntry;
+    return navigation.entries()[index - 1]?.url === url;
+  }
 }
 
 /** Plain values of its own: the router goes on changing its object. */
