@@ -12,8 +12,9 @@ describe('toasts', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
-  it('stack, show plain text, and go after 3 seconds', async () => {
+  it('stack, show plain text, and go after 3 seconds, or once it is known how something ended', async () => {
     const toasts = olderLayer().get('$txToast');
+    void toasts.notify('Saving');
     const gone = toasts.success('<b>Saved</b>');
     vi.advanceTimersByTime(1000);
     void toasts.error({ data: { detail: 'Full' } });

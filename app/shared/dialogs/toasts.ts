@@ -7,6 +7,9 @@ const IN_USE = [
   ':is(input, textarea, select, button):focus',
 ].join();
 
+/** The class of every toast, and the only one of those that say what goes on. */
+const NOTICE = 'tx-toast';
+
 /** The room between toasts and what they keep clear of, in pixels. */
 const GAP = 8;
 
@@ -20,11 +23,13 @@ addEventListener('click', ({ target }) => (pressed = (target as Element).closest
 /** Shows a text at the page's lower end for a while; the promise settles when it has gone. */
 export function showToast(text: string, style: string, milliseconds: number): Promise<void> {
   const toast = document.createElement('div');
-  toast.className = `tx-toast ${style}`;
+  toast.className = `${NOTICE} ${style}`.trim();
   toast.dir = 'auto';
   toast.textContent = text;
-  // Many requests often fail alike: that is said once.
-  [...region.children].find((other) => other.isEqualNode(toast))?.remove();
+  for (const other of [...region.children]) {
+    // Many requests often fail alike: that is said once. What was only going on has ended.
+    if (other.isEqualNode(toast) || other.className === NOTICE) other.remove();
+  }
   raiseToasts();
   region.append(toast);
   outsidePage(keepClear);
