@@ -107,6 +107,10 @@ export class LivePollItemComponent {
     return this.typed.draft(this.txApp.getUrlName(), `poll ${id}`, { answer: undefined });
   }
 
+  hasAnswer(poll: Poll): boolean {
+    return isAnswered(poll, this.getDraft(poll).answer);
+  }
+
   getPollId(): number | undefined {
     return this.getCurrentId(this.Poll);
   }
@@ -152,7 +156,7 @@ export class LivePollItemComponent {
     }
     const poll = this.getPoll();
     const response = poll && this.getDraft(poll).answer;
-    if (!poll || !isAnswered(poll, response) || this.isSending()) return;
+    if (!poll || !this.hasAnswer(poll) || this.isSending()) return;
     const { round } = this;
     this.sending.add(poll.id);
     try {
