@@ -28,4 +28,10 @@ function ignore(event: MouseEvent): void {
   event.preventDefault();
 }
 
+/** Pressed twice, a button would have Safari select the text around it, up to the whole screen. */
+function selectNothing(event: MouseEvent): void {
+  if (event.detail > 1 && (event.target as Element).closest('button')) event.preventDefault();
+}
+
 for (const type of ['mousedown', 'click'] as const) addEventListener(type, ignore, true);
+addEventListener('mousedown', selectNothing, true);
