@@ -24,8 +24,8 @@ const test = base.extend<{ phone: WebKitPage }, { webkit: WebKit }>({
       await cp('dist/browser', page, { recursive: true });
       const index = join(page, 'index.html');
       const html = await readFile(index, 'utf8');
-      await writeFile(index, html.replace('<base', '<script src="/faults.js"></script>$&'));
-      await writeFile(join(page, 'faults.js'), `(${keepFaults})()`);
+      await writeFile(index, html.replace('<base', '<script src="/prepare.js"></script>$&'));
+      await writeFile(join(page, 'prepare.js'), `(${prepare})()`);
       const demo = await startDemo({ port: 0, quiet: true, page });
       await use(demo);
       await demo.close();
@@ -49,8 +49,11 @@ const test = base.extend<{ phone: WebKitPage }, { webkit: WebKit }>({
   },
 });
 
-/** Runs before the page's own scripts: WebKit's driver does not tell what a page throws. */
-function keepFaults(): void {
+/** Runs before the page's own scripts. */
+function prepare(): void {
+  // Some of what the page does is for iPhones only.
+  Object.defineProperty(navigator, 'platform', { value: 'iPhone' });
+  // WebKit's driver does not tell what a page throws.
   sessionStorage['faults'] ??= 'Faults:';
   const keep = (fault: unknown) => (sessionStorage['faults'] += `\n${fault}`);
   addEventListener('error', ({ message }) => keep(message));
