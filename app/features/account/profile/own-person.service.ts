@@ -3,7 +3,7 @@ import { LATE } from '@app/data/loading/throttle';
 import { People, type Person } from '@app/data/people/people.models';
 
 /** What the attendee changes with a tap, each time as another list. */
-const OWN_LISTS = ['personal_agenda', 'read_alerts', 'archived_alerts'] as const;
+export const OWN_LISTS = ['personal_agenda', 'read_alerts', 'archived_alerts'] as const;
 
 /** Keeps the signed-in attendee's own record that of the event on show. */
 @Injectable()

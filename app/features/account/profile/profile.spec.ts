@@ -111,8 +111,11 @@ describe('editing the profile', () => {
     for (const value of ['T', 'Tea']) {
       page.screen.onChangedCustomFieldValue(new Value({ custom_field: 'f-1', value }));
     }
+    const shown = () => page.get('$txAuthToken').getPerson()!.first_name;
+    expect(shown()).toBe('Ann');
 
     await page.save();
+    expect(shown()).toBe('Anna');
     expect(page.sent.slice(0, -1).filter(isChange).sort()).toEqual([
       'DELETE apps/demo/social-info/s-1/',
       `PATCH ${PROFILE}`,

@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit';
 import { Component, inject } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import {
@@ -19,7 +20,7 @@ import { TypedService } from '@app/data/storage/typed.service';
 import { focusFirstFault } from '@app/shared/forms/field-messages.directive';
 import '@app/shared/records/records-notice.component';
 import '@app/shell/errors/failures.service';
-import { OwnPersonService } from '../own-person.service';
+import { OWN_LISTS, OwnPersonService } from '../own-person.service';
 import template from './profile-edit.component.html';
 import style from './profile-edit.component.css';
 
@@ -109,8 +110,10 @@ export class ProfileEditComponent {
     const user = this.own.getUsername();
     this.loaded = this.user = undefined;
     if (!user) return;
-    this.loaded = await this.own.load(this.appName);
-    if (!this.loaded) return;
+    const person = await this.own.load(this.appName);
+    if (!person) return;
+    // A copy, so that the rest of the page shows what is written, or a new picture, only when it is saved.
+    this.loaded = new this.People(person);
     this.user = user;
     this.changed_custom_field_values = this.others.values.map(
       (value) => new this.CustomFieldValue(value),
@@ -191,7 +194,9 @@ export class ProfileEditComponent {
     const person = this.person!;
     await this.People.updateProfile({ app: person.app }, person).$promise;
     this.typed.stored(this.appName, 'profile');
-    if (isSamePerson(this.token.getPerson(), person)) this.token.setPerson(person);
+    const own = this.token.getPerson();
+    if (!isSamePerson(own, person)) return;
+    this.token.setPerson(new this.People({ ...person, ...pick(own, OWN_LISTS) }));
   }
 
   async saveSocialInfo(): Promise<void> {
