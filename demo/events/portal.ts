@@ -10,7 +10,7 @@ const MODULE = 30;
 /** Lists the other events. It has no place, so no time zone either. */
 export function portal(now: Date, address: string): EventData {
   const { at } = timesOf(now, 'UTC');
-  const { home, outside } = addressesOf(address);
+  const { outside } = addressesOf(address);
   const look = theme({ primary_color: '#00695C', accent_color: '#FF7043' });
   return event(
     app({
@@ -52,7 +52,7 @@ export function portal(now: Date, address: string): EventData {
             address: '1 Harbour Parade, Port Alder',
             description: `<p>The yearly assembly of all members: two days of reports, votes and rice pudding.
               Guests are welcome on the first day.</p>`,
-            google_map_link: `${home}pages/map/@40.7,-74.0,14z/`,
+            google_map_link: `${outside}pages/map/@40.7,-74.0,14z/`,
             registration_link: `${outside}pages/hello.html`,
             hide_description: true,
           }),

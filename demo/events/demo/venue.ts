@@ -25,7 +25,7 @@ export const GARDEN = 50;
 /** Not on any map of the demo: a room in the building next door. */
 export const RIVER_ROOM = 51;
 
-export function venue({ home }: Addresses): Partial<Records> {
+export function venue({ outside }: Addresses): Partial<Records> {
   return {
     mapModule: [mapModule({ maps: [31, 30, 32, 33], map_ordering: orderedByHand() })],
     map: [
@@ -36,7 +36,7 @@ export function venue({ home }: Addresses): Partial<Records> {
         location_name: 'How to find us',
         map_type: 'gmap',
         image: null,
-        google_link: `${home}pages/map/@51.5,-0.12,15z/`,
+        google_link: `${outside}pages/map/@51.5,-0.12,15z/`,
       }),
       map({
         id: 33,
