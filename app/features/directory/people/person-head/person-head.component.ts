@@ -5,6 +5,7 @@ import '@app/shared/images/image-preview/image-preview-dialog.service';
 import '@app/shared/people/person-icon.component';
 import type { AppComponent } from '@app/shell/app/app.component';
 import '../if-people-field-visible.directive';
+import { visibleFields } from '../visible-fields';
 import template from './person-head.component.html';
 import style from './person-head.component.css';
 
@@ -32,6 +33,10 @@ export class PersonHeadComponent implements PersonActions {
 
   private readonly pictures = inject('$txImagePreviewDialog');
   private readonly token = inject('$txAuthToken');
+
+  constructor() {
+    visibleFields();
+  }
 
   isChatEnabled(): boolean {
     return !!this.card?.isChatEnabled();

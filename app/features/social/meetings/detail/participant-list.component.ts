@@ -1,6 +1,6 @@
 import { Component, inject } from '@app/kit';
 import { People, type Person } from '@app/data/people/people.models';
-import '@app/features/directory/people';
+import { visibleFields } from '@app/features/directory/people';
 import '@app/shared/people/person-icon.component';
 import { $txMeetings, $txMeetingsRevisions, type MeetingRecord } from '../meetings.models';
 
@@ -36,6 +36,10 @@ export class ParticipantListComponent {
   private readonly meetings = inject($txMeetings).cache;
   private readonly people = inject(People).cache;
   private readonly revisions = inject($txMeetingsRevisions).cache;
+
+  constructor() {
+    visibleFields();
+  }
 
   getPeople(): readonly Person[] {
     const { meeting } = this;
