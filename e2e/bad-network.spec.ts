@@ -420,7 +420,6 @@ test('a phone that was locked has a living connection again at once', async ({ p
     const { now } = Date;
     Date.now = () => now() + 60_000;
     document.dispatchEvent(new Event('resume'));
-    document.dispatchEvent(new Event('visibilitychange'));
   });
   await expect.poll(() => joined).toBe(2);
 });

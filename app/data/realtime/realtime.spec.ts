@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import type { ChannelStateChange, InboundMessage } from 'ably';
+import { Subject } from 'rxjs';
 import { PolyfillService } from '@app/kit';
 import { AblyBackEnd, type AblyClient } from './ably';
 import { AblyMessagingService } from './ably-messaging.service';
+import { connectAfterSleep } from './after-sleep';
 import { inBursts } from './bursts';
 import { messagesMissed$ } from './missed-messages';
 
@@ -119,6 +121,24 @@ describe('the messages of an event', () => {
       'You tried to subscribe but Ably has not been set up yet.',
     );
   });
+});
+
+it('a phone that was locked connects anew, once', () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const isVisible$ = new Subject<boolean>();
+  const anew = vi.fn();
+  addEventListener('offline', anew);
+  connectAfterSleep(isVisible$);
+  for (const seconds of [10, 20]) {
+    isVisible$.next(false);
+    vi.setSystemTime(Date.now() + seconds * 1000);
+    // The shell tells of it, and the browser too.
+    isVisible$.next(true);
+    isVisible$.next(true);
+  }
+  expect(anew).toHaveBeenCalledOnce();
+  removeEventListener('offline', anew);
 });
 
 describe('the streams of messages', () => {
