@@ -68,6 +68,15 @@ describe('what is sent', () => {
     expect(save).toHaveBeenCalledTimes(2);
   });
 
+  it('has failed at once when the server refuses it', async () => {
+    const { outbox, save, send, tell } = open();
+    const refusal = { status: 400 };
+    save.mockRejectedValue(refusal);
+    ask = async () => (listed = [said(2), said(1)]);
+    expect([await send('Hi'), outbox.draft]).toEqual([false, { text: 'Hi' }]);
+    expect(tell).toHaveBeenCalledExactlyOnceWith(refusal);
+  });
+
   it('is looked for before it goes out once more, also after a reload', async () => {
     ask = () => Promise.reject(new Error('No network'));
     await open().send('Hi');

@@ -28,6 +28,12 @@ export function findSent<T extends { readonly id: number }, W>(
   return sent && getListed()?.find((record) => record.id > sent.after && isSent(record, sent.what));
 }
 
+/** Whether the server has said that it does not take it. A conflict may be with itself: browsers may repeat a request. */
+function isRefusal(failure: unknown): boolean {
+  const { status = 0 } = (failure ?? {}) as { status?: number };
+  return status >= 400 && status < 500 && status !== 409;
+}
+
 /**
  * Sends something once. Where a request fails, its answer alone may be lost: the record is looked for before this fails,
  * and before the same goes out again.
@@ -57,6 +63,10 @@ export async function sendOnce<T extends { readonly id: number }, W, R>(
   try {
     return await send();
   } catch (failure) {
+    if (isRefusal(failure)) {
+      attempt.sent = undefined;
+      throw failure;
+    }
     const found = await look().catch(() => undefined);
     if (!found) throw failure;
     return found;
