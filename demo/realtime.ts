@@ -25,7 +25,7 @@ interface Frame {
 interface Client {
   /** The channels that the client has joined. */
   channels: Set<string>;
-  /** They tell how it calls this server. */
+  /** Of its first request: how it calls this server. */
   headers: IncomingHttpHeaders;
 }
 

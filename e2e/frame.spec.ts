@@ -79,7 +79,7 @@ test('“back” closes what lies over the screen, and nothing of it stays in th
 test('a browser that is slow to step back neither holds up the next screen nor undoes it', async ({
   page,
 }) => {
-  // It knows where to go when it is asked, and goes there later.
+  // The browser knows where to go when it is asked, and goes there later.
   await page.addInitScript(() => {
     const { navigation } = window as unknown as {
       navigation: {

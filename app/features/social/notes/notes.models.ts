@@ -11,7 +11,7 @@ export interface NoteRecord extends EventRecord {
   title?: string | null;
   body: string;
   images: string[];
-  /** This and the two next are there in a note on a session only. */
+  /** Only a note on a session has this and the two next. */
   content_type?: 'session' | null;
   object_id?: number | null;
   content_object?: NotedSession | null;

@@ -92,7 +92,7 @@ export class ImageMapComponent {
     plan.setView([0, 0], zoom, { animate: false });
   }
 
-  /** Those that stay the same stay, with the name that is open: the list comes anew now and then. */
+  /** A pin that is still the same stays, with its name if that is open: the list comes anew now and then. */
   private drawPins(): void {
     const before = this.markers;
     this.markers = this.pins.map(

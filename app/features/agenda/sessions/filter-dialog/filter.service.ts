@@ -1,9 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { EMPTY, Observable } from 'rxjs';
+import { defer, EMPTY, finalize, from, of, switchMap, type Observable } from 'rxjs';
 import { LATE } from '@app/data/loading/throttle';
 import { inTime } from '@app/data/loading/wait';
 import { PolyfillService, publish } from '@app/kit';
-import type { Dialog } from '@app/shared/dialogs/dialog';
 import '@app/shell/errors/failures.service';
 import type { SessionFilter } from '../session-filter';
 import type { FilterDialogData } from './filter-dialog.component';
@@ -24,22 +23,18 @@ export class FilterService {
    */
   show(data: FilterDialogData): Observable<SessionFilter | undefined> {
     if (data.allFilters.length === 0 && data.allLocations.length === 0) return EMPTY;
-    return new Observable((subscriber) => {
-      let dialog: Dialog<SessionFilter> | undefined;
-      const open = async () => {
-        const Content = await this.load();
-        if (subscriber.closed) return;
-        if (Content) {
-          const label = this.polyfills.get('$translate').instant('TRACKS_DIALOG_TITLE');
-          const options = { label, inputs: { data }, size: 'large' } as const;
-          dialog = this.polyfills.get('$txDialog').open(Content, options);
-        } else this.polyfills.get('$txFailures').tell(undefined);
-        subscriber.next(await dialog?.result);
-        subscriber.complete();
-      };
-      void open();
-      return () => dialog?.close();
-    });
+    return defer(() => this.load()).pipe(
+      switchMap((Content) => {
+        if (!Content) {
+          this.polyfills.get('$txFailures').tell(undefined);
+          return of(undefined);
+        }
+        const label = this.polyfills.get('$translate').instant('TRACKS_DIALOG_TITLE');
+        const options = { label, inputs: { data }, size: 'large' } as const;
+        const dialog = this.polyfills.get('$txDialog').open(Content, options);
+        return from(dialog.result).pipe(finalize(() => dialog.close()));
+      }),
+    );
   }
 
   private async load() {
