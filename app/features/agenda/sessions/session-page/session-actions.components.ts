@@ -119,7 +119,7 @@ export class SessionTabBarComponent {
       min-width: 0;
       padding-inline: 2px;
       /* Some of the texts are written so, others are not. */
-      font-size: clamp(0.625rem, 2.8vw, 0.75rem);
+      font-size: clamp(min(0.625rem, 3.4vw), 2.8vw, 0.75rem);
       text-transform: uppercase;
     }
 
