@@ -147,6 +147,12 @@ test('what the event’s channel has told of meanwhile is no failure', async ({ 
       page.getByRole('button', { name: /fire brigade/, pressed: true }),
     ],
     [
+      'post/98',
+      'feedposts/98/like/',
+      () => press('Like'),
+      page.getByRole('button', { name: 'Unlike' }),
+    ],
+    [
       'meetings/detail/50',
       'meetings/50/accept/',
       () => press(/^accept$/i),

@@ -15,28 +15,31 @@ export class Likes {
   }
 
   /**
-   * `change` gets what makes the new list of an old one. Call it with the list as it then is: the message about this
-   * like may have come first, and others may have liked it meanwhile.
+   * `getLikes` gives the list as it is then: the message about this like may come before its answer, or alone, and
+   * others may like it meanwhile. `change` gets what makes the new list of that one.
    *
    * Whoever taps before their profile has come wants to like: what turns out to be liked stays so.
    */
   async toggle(
-    likes: readonly number[],
+    getLikes: () => readonly number[],
     send: (verb: 'like' | 'unlike') => PromiseLike<unknown>,
     change: (next: (likes: readonly number[]) => number[]) => void,
   ): Promise<void> {
     if (this.isRunning) return;
     this.isRunning = true;
     const known = this.token.getPerson();
+    const likes = getLikes();
+    let isLiked = false;
     try {
       const me = (known ?? (await this.own.ready()))?.id;
-      const isLiked = me !== undefined && !likes.includes(me);
+      isLiked = me !== undefined && !likes.includes(me);
       if (isLiked || known) {
         await send(isLiked ? 'like' : 'unlike');
-        change((latest) => [...latest.filter((id) => id !== me), ...(isLiked ? [me] : [])]);
+        change((latest) => [...latest.filter((id) => id !== me), ...(isLiked ? [me!] : [])]);
       }
     } catch (failure) {
-      this.failures.tell(failure);
+      // Told to try again, they would take it back.
+      if (this.isMine(getLikes()) !== isLiked) this.failures.tell(failure);
     }
     this.isRunning = false;
   }

@@ -78,10 +78,10 @@ export class FeedPostCommentLikeComponent {
   }
 
   toggle(): Promise<void> {
-    const { id, likes } = this.getComment();
+    const { id } = this.getComment();
     const postId = this.post.getId();
     return this.likes.toggle(
-      likes,
+      () => this.getComment().likes,
       (verb) => this.Comment[verb](this.txApp.getUrlName(), id),
       (next) => {
         const comment = this.feed.find(postId)?.comments.find((other) => other.id === id);

@@ -90,9 +90,9 @@ export class FeedPostComponent {
   }
 
   toggleLike(): Promise<void> {
-    const { id, likes } = this.post;
+    const { id } = this.post;
     return this.likes.toggle(
-      likes,
+      () => this.post.likes,
       (verb) => this.FeedPost[verb](this.getAppUrl(), id),
       (next) => {
         const post = this.feed.find(id);
