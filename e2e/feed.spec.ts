@@ -74,6 +74,7 @@ test('a post and a comment that get lost are still there to be sent again', asyn
   await photo.setInputFiles({ name: 'town.png', mimeType: 'image/png', buffer });
   const failure = { status: 500, delay: 500, times: 1 };
   await controls.fault({ method: 'POST', path: 'apps/demo/feedposts/', ...failure });
+  await expect(page.locator('tx-feed-post-submit .photo img')).toBeVisible();
   const place = await submit(page).boundingBox();
   await submit(page).click();
   await expect(page.locator('tx-feed-post-submit').getByRole('status')).toBeVisible();
