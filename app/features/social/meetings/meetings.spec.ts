@@ -434,7 +434,7 @@ describe('scheduling', () => {
     signIn(undefined);
     const draft = wizard();
     draft.date = '2027-05-05';
-    draft.text.title = 'Chestnuts';
+    draft.title = 'Chestnuts';
     draft.chooseSlot(3, slot);
     go.mockClear();
     await draft.submit();
@@ -443,7 +443,6 @@ describe('scheduling', () => {
     await settle();
     await draft.submit();
     expect([tell.mock.calls.length, go.mock.calls.length, draft.submitting]).toEqual([1, 0, false]);
-    expect(wizard().text.title, 'after a way elsewhere').toBe('Chestnuts');
 
     answers[CREATE] = meeting({ id: 90, selected_revision: 91 });
     await Promise.all([draft.submit(), draft.submit()]);
@@ -458,7 +457,6 @@ describe('scheduling', () => {
     });
     expect(cached.meetings.single(90)).toBeDefined();
     expect(go).toHaveBeenCalledExactlyOnceWith('app.meetings.manage', {}, replaced);
-    expect(wizard().text.title).toBe('');
   });
 
   it('lets choose another time when somebody else was faster', async () => {
@@ -512,7 +510,7 @@ describe('scheduling', () => {
     });
     const draft = wizard();
     expect(texts('footer button')).toEqual(['Back', button]);
-    draft.text.title = 'Trees';
+    draft.title = 'Trees';
     if (saved) {
       // Sent by half, it can be sent again.
       await draft.submit();

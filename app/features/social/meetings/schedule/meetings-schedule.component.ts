@@ -1,7 +1,6 @@
 import type { IFormController } from 'angular';
 import { Component, inject, lifetime } from '@app/kit';
 import { sendOnce, type Attempt } from '@app/data/requests/send-once';
-import { TypedService } from '@app/data/storage/typed.service';
 import '@app/shared/records/records-notice.component';
 import type { TranslationKey } from '@app/shared/languages/languages';
 import { MeetingTimes } from '../meeting-times.service';
@@ -25,15 +24,15 @@ type Draft = Pick<MeetingRevision, 'participants'> &
   Partial<
     Pick<
       MeetingRevision,
-      'start' | 'end' | 'location' | 'custom_location' | 'meeting_proposal' | 'proposed_by'
+      | 'start'
+      | 'end'
+      | 'location'
+      | 'custom_location'
+      | 'message'
+      | 'meeting_proposal'
+      | 'proposed_by'
     >
   >;
-
-/** What the attendee writes to the other one. */
-interface Text {
-  title: string;
-  message: string;
-}
 
 interface Buttons {
   back?: boolean;
@@ -56,6 +55,7 @@ export class MeetingsScheduleComponent {
   form?: IFormController;
   /** Nothing while the meeting that shall be changed is still loading. */
   meeting?: Draft;
+  title = '';
   /** The chosen day in the event's time zone, "2027-05-05". */
   date?: string;
   show_title = false;
@@ -73,7 +73,6 @@ export class MeetingsScheduleComponent {
   private readonly sentSteps = inject(SentStepsService);
   private readonly service = inject(MeetingsService);
   private readonly times = inject(MeetingTimes);
-  private readonly typed = inject(TypedService);
   private readonly steps: readonly string[] = [
     this.routes.MEETINGS_SCHEDULE_PEOPLE,
     this.routes.MEETINGS_SCHEDULE_DATE,
@@ -111,11 +110,6 @@ export class MeetingsScheduleComponent {
   /** What shall be changed, as it is by now. */
   get current_meeting(): Meeting | undefined {
     return this.txMeetings.getMeeting(this.meeting?.meeting_proposal);
-  }
-
-  get text(): Text {
-    const title = this.current_meeting?.title ?? '';
-    return this.typed.draft(this.getAppUrl(), this.getPlace(), { title, message: '' });
   }
 
   /** When the meeting that shall be changed takes place by now. */
@@ -178,7 +172,7 @@ export class MeetingsScheduleComponent {
       case this.routes.MEETINGS_SCHEDULE_LOCATION:
         return { back: true, next: true, disabled: !start };
       case this.routes.MEETINGS_SCHEDULE_MESSAGE:
-        return { back: true, next: true, disabled: !this.text.title || this.form?.$invalid };
+        return { back: true, next: true, disabled: !this.title || this.form?.$invalid };
       default:
         return {
           back: true,
@@ -232,10 +226,8 @@ export class MeetingsScheduleComponent {
     if (this.submitting || this.getPersonId() === undefined) return;
     this.submitting = true;
     const { meeting_proposal } = this.meeting!;
-    const place = this.getPlace();
     try {
       await (meeting_proposal ? this.sendChange() : this.sendMeeting());
-      this.typed.stored(this.getAppUrl(), place);
     } catch (failure) {
       this.submitting = false;
       this.failures.tell(failure);
@@ -280,7 +272,7 @@ export class MeetingsScheduleComponent {
 
   private async sendMeeting(): Promise<void> {
     const app = this.getAppUrl();
-    const written = new this.Meetings({ ...this.getFields(), title: this.text.title, app });
+    const written = new this.Meetings({ ...this.getFields(), title: this.title, app });
     const meeting = await this.once(
       () => written.$save(),
       () => this.txMeetings.getMeetings(),
@@ -296,7 +288,7 @@ export class MeetingsScheduleComponent {
   /** A change by the creator counts at once; others ask for it. */
   private async sendChange(): Promise<void> {
     const app = this.getAppUrl();
-    const meeting = this.isMeetingCreator() && { ...this.current_meeting!, title: this.text.title };
+    const meeting = this.isMeetingCreator() && { ...this.current_meeting!, title: this.title };
     const written = new this.Revisions({ ...this.getFields(), app });
     const { meeting_proposal } = written;
     const revision = await this.once(
@@ -308,15 +300,8 @@ export class MeetingsScheduleComponent {
     if (meeting) await this.txMeetings.saveCurrentMeeting(meeting, revision);
   }
 
-  private getFields(): Draft & Partial<Text> {
-    return { ...this.meeting!, message: this.text.message || undefined };
-  }
-
-  /** What was written to one is not for another. */
-  private getPlace(): string {
-    const { meeting_proposal, participants } = this.meeting!;
-    const others = participants.filter((id) => id !== this.getPersonId());
-    return meeting_proposal ? `meeting ${meeting_proposal}` : `meeting with ${others.join()}`;
+  private getFields(): Draft {
+    return { ...this.meeting!, message: this.meeting!.message || undefined };
   }
 
   private startChange(id: string, me: number): void {
@@ -326,6 +311,7 @@ export class MeetingsScheduleComponent {
       const { participants, start, end, custom_location, meeting_proposal, location } = revision;
       const kept = { participants, start, end, custom_location, meeting_proposal, location };
       this.meeting = { ...kept, proposed_by: me };
+      this.title = meeting.title;
     } else if (this.txMeetings.records.lists.meetings === 'loaded') {
       this.go(this.routes.MEETINGS_MANAGE, true);
     } else return;

@@ -17,7 +17,7 @@ import type { MeetingsScheduleComponent } from './meetings-schedule.component';
         dir="auto"
         required
         tx-limit="128"
-        ng-model="$ctrl.wizard.text.title"
+        ng-model="$ctrl.wizard.title"
       ></tx-field>
       <label class="tx-field">
         <span translate="MEETINGS_SCHEDULE_MESSAGE_CONTENT"></span>
@@ -26,7 +26,7 @@ import type { MeetingsScheduleComponent } from './meetings-schedule.component';
           dir="auto"
           tx-limit="128"
           tx-messages
-          ng-model="$ctrl.wizard.text.message"
+          ng-model="$ctrl.wizard.meeting.message"
         ></textarea>
       </label>
     </div>

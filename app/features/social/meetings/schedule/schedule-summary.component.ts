@@ -12,7 +12,7 @@ import type { MeetingsScheduleComponent } from './meetings-schedule.component';
     <div class="tx-page">
       <section class="tx-card summary">
         <h1>
-          <bdi>{{ $ctrl.wizard.text.title }}</bdi>
+          <bdi>{{ $ctrl.wizard.title }}</bdi>
         </h1>
         <div>
           <p>
@@ -34,9 +34,9 @@ import type { MeetingsScheduleComponent } from './meetings-schedule.component';
             >
           </li>
         </ul>
-        <div ng-if="$ctrl.wizard.text.message">
+        <div ng-if="$ctrl.wizard.meeting.message">
           <h2 translate="MEETINGS_SCHEDULE_SUMMARY_MESSAGE"></h2>
-          <p class="summary-message" dir="auto">{{ $ctrl.wizard.text.message }}</p>
+          <p class="summary-message" dir="auto">{{ $ctrl.wizard.meeting.message }}</p>
         </div>
       </section>
     </div>
