@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
 import type { Demo } from '../demo/server';
-import { expect, signIn, test } from './fixtures';
+import { expect, keep, signIn, test } from './fixtures';
 
 /** Somebody else in the hall, on a phone of their own. */
 async function join(browser: Browser, demo: Demo, user?: string): Promise<Page> {
@@ -95,7 +95,7 @@ test('a survey bears a lost network, and leads to its end', async ({ page, conte
 });
 
 test("an Arabic survey's scale begins where its lowest value is named", async ({ page }) => {
-  await page.addInitScript(() => localStorage.setItem('language-demo', '{"$$_":"ar"}'));
+  await keep(page, 'language-demo', '{"$$_":"ar"}');
   await page.goto('/demo/poll/9');
   await page.getByLabel('The people').check();
   await button(page, 'ارسال').click();

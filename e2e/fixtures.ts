@@ -80,8 +80,15 @@ export const test = base.extend<{ controls: Controls; faultless: void }, { demo:
 
 /** Signs in as one of the demo's accounts without the screens. */
 export async function signIn(page: Page, demo: Demo, user = 'ann', app = 'demo'): Promise<void> {
-  const record = await loginOf(demo, user, app);
-  await page.addInitScript((text) => localStorage.setItem('tx-token', text), record);
+  await keep(page, 'tx-token', await loginOf(demo, user, app));
+}
+
+/** Puts a text into the page's storage before it starts. Frames with other sites may have none. */
+export function keep(page: Page, key: string, text: string) {
+  return page.addInitScript(
+    ([name, value]) => void (window === top && localStorage.setItem(name, value)),
+    [key, text] as const,
+  );
 }
 
 /** What the page keeps of a login, as "tx-token". */

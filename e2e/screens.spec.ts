@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { theme } from '../demo/records';
 import { expectAccessible } from './accessibility';
-import { expect, signIn, test } from './fixtures';
+import { expect, keep, signIn, test } from './fixtures';
 import { screens } from './screens';
 
 const phone = { width: 390, height: 844 };
@@ -31,10 +31,7 @@ for (const [screen, path, user] of screens) {
     for (const { name, width, height, language, colors } of looks) {
       await controls.publish(app, 'apptheme.update', theme({ app, ...colors }));
       await page.setViewportSize({ width, height });
-      await page.addInitScript(
-        ([key, code]) => localStorage.setItem(key!, JSON.stringify({ $$_: code })),
-        [`language-${app}`, language],
-      );
+      await keep(page, `language-${app}`, JSON.stringify({ $$_: language }));
       await page.goto(path);
       await expect(page.locator('main ui-view > *').last()).toBeVisible();
       await page.waitForLoadState('networkidle');
