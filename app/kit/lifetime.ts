@@ -15,12 +15,17 @@ export interface Lifetime {
   /** For what may come a moment later than the rest of the screen. */
   afterPicture(work: () => void): void;
   onEnd(work: () => void): void;
+  /** It has ended, or the attendee is on the way to another screen. */
+  isLeft(): boolean;
 }
 
 /** Call it in a field of a component or directive: `private readonly life = lifetime();` */
 export function lifetime(): Lifetime {
   const scope = inject('$scope');
+  const injector = inject('$injector');
   const onEnd = (work: () => void) => void scope.$on('$destroy', work);
+  let hasEnded = false;
+  onEnd(() => (hasEnded = true));
   return {
     follow(stream, next, error) {
       const subscription = stream.subscribe({ next, error });
@@ -37,5 +42,7 @@ export function lifetime(): Lifetime {
     },
     afterPicture: (work) => onEnd(afterPicture(intoPage(work))),
     onEnd,
+    isLeft: () =>
+      hasEnded || !!injector.get<{ transition?: unknown }>('$uiRouterGlobals').transition,
   };
 }

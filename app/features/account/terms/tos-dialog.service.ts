@@ -11,7 +11,9 @@ export class TosDialogService {
     const { TosDialogComponent } = await import('./tos-dialog/tos-dialog.component');
     const label = this.$translate.instant('TOS_DIALOG_TITLE_HIDING_PP');
     const accepted = await this.dialogs.open(TosDialogComponent, { label, keepsOpen: true }).result;
-    if (accepted === undefined) throw new Error('The terms were neither accepted nor declined.');
+    // Told to nobody: whoever has closed them knows.
+    if (accepted === undefined)
+      throw Object.assign(new Error('The terms were closed.'), { xhrStatus: 'abort' });
     return accepted;
   }
 }

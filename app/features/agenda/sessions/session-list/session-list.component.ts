@@ -204,6 +204,9 @@ export class SessionListComponent {
 
   /** From the "Filter" entry the address tells of the dialog first. */
   openFilterDialog(fromEntry = false): void {
+    // Its script may take a while: a second tap brings no second dialog.
+    if (fromEntry && this.dialogOpen && !this.isDialogAwaited) return;
+    this.isDialogAwaited = false;
     this.dialogOpen = true;
     if (fromEntry) this.updateUrl();
     const chosen$ = this.filterService.show({
@@ -254,7 +257,6 @@ export class SessionListComponent {
       this.tracks.length > 0 &&
       this.getAllLocations().length === this.locationIds().length;
     if (!isHere && this.txAgendaModule.isFilterLoading()) return;
-    this.isDialogAwaited = false;
     this.openFilterDialog();
   }
 

@@ -43,7 +43,6 @@ export class PersonCardComponent implements PersonActions {
   private readonly sidebar = inject(SidebarRightService);
   private readonly social = inject(SocialInfo).cache;
   private readonly token = inject('$txAuthToken');
-  private isLeft = false;
 
   /** The digits at the start of the address's last part. */
   readonly personId = parseInt(inject('$uiRouterGlobals').params['personId'] as string, 10);
@@ -57,7 +56,6 @@ export class PersonCardComponent implements PersonActions {
 
   $onInit(): void {
     this.navigation.stamp();
-    this.life.onEnd(() => (this.isLeft = true));
   }
 
   getApp(): App | undefined {
@@ -113,7 +111,7 @@ export class PersonCardComponent implements PersonActions {
       if (me) {
         const chat = await new this.Chat({ app, peers: [this.personId, me.id] }).$save();
         this.Chat.cache.push(chat, app);
-        if (!this.isLeft) {
+        if (!this.life.isLeft()) {
           void this.$state.go(this.routes.CHAT, { chatId: chat.id, senderId: this.personId });
         }
       }

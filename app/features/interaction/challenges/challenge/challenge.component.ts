@@ -44,7 +44,7 @@ export class ChallengeComponent {
   private readonly routes = inject('GamificationRoutes');
   private readonly token = inject('$txAuthToken');
 
-  private isOver = false;
+  private readonly life = lifetime();
 
   readonly records = singleRecord(
     $txChallenge,
@@ -58,10 +58,6 @@ export class ChallengeComponent {
     () => [this.completed.query(), this.participants.current()],
     (records, me) => completedBy(me, records),
   );
-
-  constructor() {
-    lifetime().onEnd(() => (this.isOver = true));
-  }
 
   $onInit(): void {
     this.navigation.stamp();
@@ -113,7 +109,7 @@ export class ChallengeComponent {
       return false;
     }
     // Who has gone elsewhere meanwhile stays there.
-    if (this.isOver) return true;
+    if (this.life.isLeft()) return true;
     const { challengeId } = this;
     void this.$state.go(
       this.routes.CHALLENGE_RESPONSE,

@@ -1,5 +1,5 @@
 import { records } from '@app/data/loading/records';
-import { Component, inject } from '@app/kit';
+import { Component, inject, lifetime } from '@app/kit';
 import '@app/shared/records/records-notice.component';
 import { LivePollingModule, type LivePollingModuleRecord } from '../live-polling.models';
 
@@ -21,6 +21,7 @@ export class LivePollingModuleComponent {
     inject(LivePollingModule),
   );
   private readonly id = parseInt(inject('$uiRouterGlobals').params['id'] as string, 10);
+  private readonly life = lifetime();
   private readonly navigation = inject('$txNavigation');
   private readonly routes = inject('SurveyRoutes');
   private readonly settings = inject(LivePollingModule).cache;
@@ -37,7 +38,7 @@ export class LivePollingModuleComponent {
 
   $doCheck(): void {
     const livePollGroupId = this.getGroupId();
-    if (!livePollGroupId || this.isLeaving) return;
+    if (!livePollGroupId || this.isLeaving || this.life.isLeft()) return;
     this.isLeaving = true;
     // "Back" shall not lead here, from where it would go on again.
     this.navigation.forget();

@@ -1,6 +1,7 @@
 import type { IFormController } from 'angular';
 import { Component, inject, lifetime } from '@app/kit';
 import { sendOnce, type Attempt } from '@app/data/requests/send-once';
+import { holdTaps } from '@app/shared/navigation/hold-taps';
 import '@app/shared/records/records-notice.component';
 import type { TranslationKey } from '@app/shared/languages/languages';
 import { MeetingTimes } from '../meeting-times.service';
@@ -65,6 +66,7 @@ export class MeetingsScheduleComponent {
   private readonly Meetings = inject($txMeetings);
   private readonly Revisions = inject($txMeetingsRevisions);
   private readonly failures = inject('$txFailures');
+  private readonly host = inject('$element')[0]!;
   private readonly fetcher = inject(MeetingsFetcherService);
   private readonly life = lifetime();
   private readonly navigation = inject('$txNavigation');
@@ -83,11 +85,9 @@ export class MeetingsScheduleComponent {
   private readonly attempt: Attempt<string> = {};
   private revisionId?: string;
   private isEntered = false;
-  private isLeft = false;
 
   $onInit(): void {
     this.navigation.stamp();
-    this.life.onEnd(() => (this.isLeft = true));
     const { personId, revisionId } = this.$state.params;
     this.revisionId = revisionId;
     if (revisionId) return;
@@ -136,6 +136,8 @@ export class MeetingsScheduleComponent {
   enter(): boolean {
     const getNoted = () => this.steps.indexOf(this.navigation.getCurrentState()?.name ?? '');
     while (getNoted() >= this.getStep()) this.navigation.forget();
+    // Its buttons lie where those of the step before did.
+    holdTaps(this.host);
     this.navigation.stamp();
     const { date, meeting } = this;
     const isAlone = !meeting!.participants.some((id) => id !== this.getPersonId());
@@ -232,11 +234,11 @@ export class MeetingsScheduleComponent {
       this.submitting = false;
       this.failures.tell(failure);
       const isTaken = (failure as { status?: number } | undefined)?.status === 409;
-      if (isTaken && !this.isLeft) this.chooseAgain();
+      if (isTaken && !this.life.isLeft()) this.chooseAgain();
       return;
     }
     this.submitting = false;
-    if (this.isLeft) return;
+    if (this.life.isLeft()) return;
     const { MEETINGS_MANAGE, MEETINGS_MANAGE_DETAIL, MEETINGS_SCHEDULE } = this.routes;
     const [name, params] = meeting_proposal
       ? [MEETINGS_MANAGE_DETAIL, { meetingId: meeting_proposal }]

@@ -25,17 +25,13 @@ export class NoteActionsComponent {
   private readonly notes = inject(NotesService);
   private readonly routes = inject('NotesRoutes');
   private readonly toasts = inject('$txToast');
-  private isOver = false;
-
-  constructor() {
-    lifetime().onEnd(() => (this.isOver = true));
-  }
+  private readonly life = lifetime();
 
   async addNote(): Promise<void> {
     const title = this.$translate.instant('NOTES_GENERAL_NOTE');
     try {
       const { id } = await this.notes.create(this.txApp.getUrlName(), { title });
-      if (!this.isOver) void this.$state.go(this.routes.USER_NOTE, { noteId: id });
+      if (!this.life.isLeft()) void this.$state.go(this.routes.USER_NOTE, { noteId: id });
     } catch (failure) {
       this.failures.tell(failure);
     }
