@@ -113,10 +113,12 @@ describe('what is typed', () => {
     expect(now.edit({ title: 'B', body: 'Newer' })).toMatchObject({ title: 'B', body: 'Typed' });
     // The device's copy of a record may hold what was typed.
     const later = page('ann');
-    later.edit({ title: 'B', body: 'Typed' });
-    expect(later.edit({ title: 'C', body: 'Newer' })).toMatchObject({ title: 'C', body: 'Typed' });
+    later.edit({ title: 'B', body: 'Typed' }).title = 'Mine';
+    later.check();
+    expect(page('ann').edit({ title: 'B', body: 'Old' })).toEqual({ title: 'Mine', body: 'Typed' });
+    expect(later.edit({ title: 'C', body: 'Newer' })).toMatchObject({ body: 'Typed' });
     // The answer to a save was lost: the next list tells that the server has it.
-    later.typed.stored('demo', 'note 1', { title: 'C', body: 'Typed' });
+    later.typed.stored('demo', 'note 1', { title: 'Mine', body: 'Typed' });
     expect(later.edit({ body: 'From elsewhere' }).body).toBe('From elsewhere');
   });
 });

@@ -7,6 +7,8 @@ type Fields = Record<string, unknown>;
 /** What the device has of a place. */
 interface Kept {
   typed: Fields;
+  /** What the server had in the same fields. */
+  before?: Fields;
   /** Nothing for what stays until it is stored. */
   until?: number;
 }
@@ -88,6 +90,17 @@ export class TypedService {
     this.write(writing, key);
   }
 
+  /** What the server had before something was typed, as far as it is known. */
+  before(app: string, place: string): Fields {
+    return this.writings.get(this.keyOf(app, place))?.stored ?? {};
+  }
+
+  /** Whether something stands there that the server does not have. */
+  hasTyped(app: string, place: string): boolean {
+    const writing = this.writings.get(this.keyOf(app, place));
+    return !!writing && !isEqual(copyOf(writing.record, writing.rules), writing.stored);
+  }
+
   /** For a sign-out. */
   forget(): void {
     const user = this.getUser();
@@ -98,8 +111,10 @@ export class TypedService {
 
   private follow<T extends object>(key: string, record: T, rules: Rules, fresh?: object): T {
     const typed = this.getTyped(key);
+    const { before } = this.storage.get<Partial<Kept>>(key) ?? {};
     // The device's copy of a record may hold what was typed: only `stored()` tells that the server has it.
-    const stored = copyOf(fresh ?? omit(record as Fields, Object.keys(typed)), rules);
+    const known = fresh ?? { ...omit(record as Fields, Object.keys(typed)), ...before };
+    const stored = copyOf(known, rules);
     Object.assign(record, structuredClone(typed));
     this.writings.set(key, { record, rules, stored, seen: copyOf(record, rules) });
     return record;
@@ -123,8 +138,9 @@ export class TypedService {
     writing.seen = copyOf(record, rules);
     writing.until = rules.isLasting ? undefined : Date.now() + DAY;
     const typed = omitBy(writing.seen, (value, field) => isEqual(value, stored[field]));
-    const isTyped = Object.keys(typed).length > 0;
-    this.storage.put(key, isTyped ? { typed, until: writing.until } : undefined);
+    const fields = Object.keys(typed);
+    const before = pick(stored, fields);
+    this.storage.put(key, fields.length > 0 ? { typed, before, until: writing.until } : undefined);
   }
 
   private drop(key: string): void {

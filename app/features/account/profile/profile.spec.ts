@@ -161,6 +161,21 @@ describe('editing the profile', () => {
     expect(page.toasts.includes('Profile updated!')).toBe(hasCome);
   });
 
+  it.each<[string, (page: Page) => void]>([
+    ['is a day old', () => void vi.setSystemTime(Date.now() + 86_400_001)],
+    ['was left for another event', ({ params }) => void (params.appUrl = 'next')],
+  ])('sends what the form shows, also where it %s', async (_what, happen) => {
+    vi.useFakeTimers({ toFake: ['Date'] });
+    const page = await openProfile(others, []);
+    page.write('first_name', 'Anna');
+    page.check();
+    happen(page);
+    page.check();
+    await page.save();
+    vi.useRealTimers();
+    expect(page.bodyOf(PROFILE)).toMatchObject({ first_name: 'Anna' });
+  });
+
   it('shows a text about the person without its markup, and keeps that while it is not edited', async () => {
     const about = '<p>Kerbs &amp;\n  paint.</p><p>Ask <b>her</b>.</p>';
     const page = await openProfile({ ...others, [PROFILE]: person({ about }) }, []);

@@ -1,3 +1,4 @@
+import { isEqual } from 'es-toolkit';
 import { inject, Injectable } from '@app/kit';
 import { sendOnce, type Attempt } from '@app/data/requests/send-once';
 import { TypedService } from '@app/data/storage/typed.service';
@@ -90,7 +91,19 @@ export class NotesService {
 
   /** Gives the server's latest record of a note, with what is typed here and not saved yet. */
   async refresh(app: string, id: number): Promise<Note | undefined> {
-    return this.take(app, await this.Note.get({ app, id, user: this.getUser() }).$promise);
+    const answer = await this.Note.get({ app, id, user: this.getUser() }).$promise;
+    this.cache.push(answer, app);
+    const note = this.edit(id, answer)!;
+    const { body: before, images } = this.typed.before(app, placeOf(answer));
+    if (typeof before === 'string' && ![before, note.body].includes(answer.body)) {
+      // Another device has saved the note since: neither text may hide the other.
+      const own = note.body.startsWith(before) ? note.body.slice(before.length) : note.body;
+      note.body = `${answer.body}\n\n${own.trimStart()}`;
+    }
+    // A picture that is new there must not go with one that was taken away here.
+    if (images && !isEqual(images, answer.images)) note.images = answer.images;
+    this.typed.stored(app, placeOf(answer), answer);
+    return note;
   }
 
   /** Sends a note as it stands. What is changed before the answer comes stays changed. */
@@ -102,6 +115,11 @@ export class NotesService {
     this.typed.stored(note.app, placeOf(note), sent);
     note.id = answer.id;
     this.take(note.app, answer);
+  }
+
+  /** Saves what was typed and never saved: it stands there again each time, so that nobody would think of it. */
+  async keep(note: Note): Promise<void> {
+    if (this.typed.hasTyped(note.app, placeOf(note))) await this.save(note);
   }
 
   private take(app: string, answer: Note): Note | undefined {

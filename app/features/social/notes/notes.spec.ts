@@ -52,7 +52,7 @@ describe("an attendee's notes", () => {
     expect([service.getNote(1)?.id, service.getNote(3)]).toEqual([1, undefined]);
   });
 
-  it('keep what is typed while the server answers', async () => {
+  it('keep what is typed while the server answers, below what another device has saved', async () => {
     let answer!: (body: object) => void;
     const { bodyOf, cache, service } = notes({
       [`${LIST}1/`]: new Promise((resolve) => (answer = resolve)),
@@ -61,12 +61,13 @@ describe("an attendee's notes", () => {
     service.edit(1)!.body = 'Typed early';
     answer(record({ id: 1, title: 'From elsewhere', body: 'Old', images: ['/a.png'] }));
     const note = (await refreshing)!;
-    expect(note).toMatchObject({ title: 'From elsewhere', body: 'Typed early' });
+    const both = 'Old\n\nTyped early';
+    expect(note).toMatchObject({ title: 'From elsewhere', body: both });
 
     const saving = service.save(note);
     note.body = 'Typed late';
     await saving;
-    expect(bodyOf(`${LIST}1/`)).toMatchObject({ body: 'Typed early', images: ['/a.png'] });
+    expect(bodyOf(`${LIST}1/`)).toMatchObject({ body: both, images: ['/a.png'] });
     expect([note.body, cache.single(1)!.body]).toEqual(['Typed late', 'Typed late']);
   });
 

@@ -90,6 +90,6 @@ export class ProfileEditGeneralSettingsComponent extends ProfileCard {
 @Component({ selector: 'txProfileEditSave', require, template: save })
 export class ProfileEditSaveComponent extends ProfileCard {
   isDisabled(): boolean {
-    return this.screen.isSaving() || this.screen.isImporting();
+    return this.screen.isSaving() || this.screen.isImporting() || !this.screen.hasChanges();
   }
 }

@@ -1,4 +1,4 @@
-import { pick } from 'es-toolkit';
+import { pick, pickBy } from 'es-toolkit';
 import { Component, inject } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import {
@@ -6,6 +6,8 @@ import {
   type CustomFieldValueRecord,
 } from '@app/data/custom-fields/custom-fields.models';
 import { records } from '@app/data/loading/records';
+import { LATE } from '@app/data/loading/throttle';
+import { inTime } from '@app/data/loading/wait';
 import type { Entity } from '@app/data/models/model';
 import {
   isSamePerson,
@@ -35,6 +37,9 @@ const WRITTEN = {
     ...['chat_enabled', 'chat_email_enabled'],
   ],
 };
+
+/** How long a save waits for what it has to know: as long as a change may be on its way. */
+const LONGEST = 30_000;
 
 /** What is typed beside that. */
 interface Others {
@@ -70,6 +75,8 @@ export class ProfileEditComponent {
   private readonly token = inject('$txAuthToken');
   private readonly typed = inject(TypedService);
   private loaded?: Person;
+  /** As the server had it when the form was filled. */
+  private stored?: Person;
   private user?: string;
 
   $onInit(): void {
@@ -94,6 +101,12 @@ export class ProfileEditComponent {
     return !!this.person;
   }
 
+  /** What was changed and never saved is there again later, and would look like saved. */
+  hasChanges(): boolean {
+    const places = ['profile', 'profile links'];
+    return !!this.picture || places.some((place) => this.typed.hasTyped(this.appName, place));
+  }
+
   isSaving(): boolean {
     return this.saving;
   }
@@ -114,6 +127,7 @@ export class ProfileEditComponent {
     if (!person) return;
     // A copy, so that the rest of the page shows what is written, or a new picture, only when it is saved.
     this.loaded = new this.People(person);
+    this.stored = new this.People(person);
     this.user = user;
     this.changed_custom_field_values = this.others.values.map(
       (value) => new this.CustomFieldValue(value),
@@ -176,7 +190,11 @@ export class ProfileEditComponent {
       await Promise.all([this.saveSocialInfo(), this.saveCustomField(), this.savePerson()]);
       this.typed.stored(app, 'profile links');
       // What others see of the person.
-      this.People.cache.push(await this.People.get({ app, id }).$promise, app);
+      const publicly = this.People.get({ app, id }).$promise;
+      await inTime(
+        publicly.then((person) => this.People.cache.push(person, app)),
+        LATE,
+      );
       void this.toasts.success(this.$translate.instant('USER_PROFILE_PROFILE_UPDATED'));
     } catch (failure) {
       console.error('The profile was not saved.', failureLine(failure));
@@ -187,13 +205,16 @@ export class ProfileEditComponent {
 
   /** The whole person is sent: what another device has changed since would be undone. */
   async savePerson(): Promise<void> {
-    const latest = await this.own.load(this.appName);
-    // Somebody else is signed in.
-    if (!latest) return;
-    this.loaded = latest;
-    const person = this.person!;
+    const { stored, user } = this;
+    const shown = pick(this.person!, WRITTEN.fields as (keyof Person)[]);
+    const changed = pickBy(shown, (value, field) => value !== stored![field]);
+    const latest = await answerOf(this.People.getProfile({ app: this.appName }).$promise);
+    if (user !== this.own.getUsername()) throw new Error('Somebody else is signed in.');
+    const person = new this.People({ ...latest, ...changed });
     await this.People.updateProfile({ app: person.app }, person).$promise;
     this.typed.stored(this.appName, 'profile');
+    this.loaded = new this.People(person);
+    this.stored = new this.People(person);
     const own = this.token.getPerson();
     if (!isSamePerson(own, person)) return;
     this.token.setPerson(new this.People({ ...person, ...pick(own, OWN_LISTS) }));
@@ -251,9 +272,16 @@ async function findStored<T extends { uuid: string }>(
 ): Promise<void> {
   const fresh = written.filter(({ uuid }) => !uuid);
   if (fresh.length === 0) return;
-  const stored = await ask();
+  const stored = await answerOf(ask());
   for (const record of fresh) {
     const found = stored.find((other) => isSame(other, record));
     if (found) record.uuid = found.uuid;
   }
+}
+
+/** Nobody waits for a request that hangs: the attendee is told, and may save again. */
+async function answerOf<T extends object>(asked: PromiseLike<T>): Promise<T> {
+  const answer = await inTime(asked, LONGEST);
+  if (!answer) throw new Error('No answer has come.');
+  return answer;
 }

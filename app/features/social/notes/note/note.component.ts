@@ -37,7 +37,7 @@ export class NoteComponent {
   private readonly notes = inject(NotesService);
   private readonly toasts = inject('$txToast');
   private readonly token = inject('$txAuthToken');
-  private isOver = false;
+  private readonly life = lifetime();
   /** The note that is still to be made. */
   private made?: Note;
 
@@ -47,7 +47,12 @@ export class NoteComponent {
   });
 
   constructor() {
-    lifetime().onEnd(() => (this.isOver = true));
+    this.life.onEnd(() => this.keep());
+    // The menu may lead out of the login before this screen ends.
+    const host = inject('$element')[0]!;
+    host.addEventListener('focusout', ({ relatedTarget }) => {
+      if (!host.contains(relatedTarget as Node | null)) this.keep();
+    });
   }
 
   $onInit(): void {
@@ -89,11 +94,17 @@ export class NoteComponent {
     try {
       await this.notes.save(note);
       void this.toasts.success(this.$translate.instant('NOTES_SAVED'));
-      if (!this.isOver) this.navigation.back();
+      if (!this.life.isLeft()) this.navigation.back();
     } catch (failure) {
       this.failures.tell(failure);
     }
     this.saving = false;
+  }
+
+  /** What stands here looks saved in the list. Where it cannot be, the device still has it. */
+  private keep(): void {
+    const { note } = this;
+    if (note?.id && !this.saving) this.notes.keep(note).catch(() => undefined);
   }
 
   goToSession(): void {
