@@ -59,6 +59,7 @@ export function eventLayer(setup: Setup = {}) {
       },
       $txDownloadToken: {},
       $txNavigation: {
+        canGoBack: () => false,
         forget: () => undefined,
         getCurrentState: () => undefined,
         getData: ((key?: string) => (key ? place[key] : place)) as never,

@@ -128,6 +128,8 @@ describe('a live poll', () => {
     expect(success).toHaveBeenCalledExactlyOnceWith('Response submitted!');
     expect(shown()).toEqual(['One', 'Survey Answered']);
     expect(field().matches(':disabled')).toBe(isOnce);
+    const later = open({ pollresponse: pollResponse({ poll: 1 }) });
+    expect([later.shown(), later.field().value]).toEqual([['One', 'Survey Answered'], '']);
     if (isOnce) return;
     type('dry');
     expect(shown()).toEqual(['One']);

@@ -1,3 +1,4 @@
+import { isEqual } from 'es-toolkit';
 import { isOwn, ParticipantService } from '@app/data/identity/participant.service';
 import { sendOnce, type Attempt } from '@app/data/requests/send-once';
 import { TypedService } from '@app/data/storage/typed.service';
@@ -18,23 +19,34 @@ export class PollAnswersService {
   async send(app: string, given: Given): Promise<void> {
     const me = this.participants.current();
     const place = `sent ${given.poll}`;
-    await sendOnce(
-      this.typed.draft<Attempt<Given>>(app, place, { sent: undefined }),
-      given,
-      {
-        getListed: () => this.Response.cache.query({ poll: given.poll }),
-        isSent: ({ person, anonymous_id }) => isOwn(me, person, anonymous_id),
+    const attempt = this.typed.draft<Attempt<Given>>(app, place, { sent: undefined });
+    const submit = () =>
+      this.Response.submitSimpleResponse({
+        ...given,
+        app,
+        response_type: 'asd',
+        anonymous_id: me.anonymousId,
+      });
+    // The records do not say what was answered. Another answer that may still come would be taken for this one.
+    const { sent } = attempt;
+    if (sent && !sent.isKnown && !isEqual(sent.what, given)) await submit();
+    else {
+      const coming = {
+        getListed: () =>
+          this.fetcher.hasPollResponses(app)
+            ? this.Response.cache.query({ poll: given.poll })
+            : undefined,
+        isSent: ({ person, anonymous_id }: PollResponse) => isOwn(me, person, anonymous_id),
         // A visitor's come as messages only.
         ask: () => this.fetcher.fetchPollResponses(app),
-      },
-      () =>
-        this.Response.submitSimpleResponse({
-          ...given,
-          app,
-          response_type: 'asd',
-          anonymous_id: me.anonymousId,
-        }),
-    );
-    this.typed.stored(app, place);
+      };
+      await sendOnce(attempt, given, coming, submit);
+    }
+    this.forget(app, given.poll);
+  }
+
+  /** The question is put once more: what was sent before counts no longer. */
+  forget(app: string, poll: number): void {
+    this.typed.stored(app, `sent ${poll}`);
   }
 }

@@ -29,6 +29,8 @@ export class SurveysFetcherService {
   private readonly $q = inject('$q');
   private readonly fetchers = inject('$txResourceService');
   private readonly token = inject('$txAuthToken');
+  /** Whose answers have all been read, by event. */
+  private readonly readOf = new Map<string, string>();
 
   readonly fetchPolls = this.fetchers.curryQueryResourceFetcher(inject(Poll));
   readonly fetchLivePollGroups = this.fetchers.curryQueryResourceFetcher(
@@ -59,7 +61,15 @@ export class SurveysFetcherService {
 
   /** A visitor's own come as messages only: the list that the server has for them is empty, and would replace those. */
   fetchPollResponses(app: string): IPromise<void> {
-    return this.token.isAuthenticated() ? this.fetchOwnResponses(app) : this.$q.resolve();
+    const user = this.token.getUsername();
+    if (!user) return this.$q.resolve();
+    return this.fetchOwnResponses(app).then(() => void this.readOf.set(app, user));
+  }
+
+  /** Whether all own answers are here: one that was given elsewhere would be taken for a new one. */
+  hasPollResponses(app: string): boolean {
+    const user = this.token.getUsername();
+    return !user || this.readOf.get(app) === user;
   }
 
   /** All of a poll but the settings of its module. */

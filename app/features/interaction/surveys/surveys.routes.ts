@@ -33,10 +33,10 @@ export const surveysStates: Ng1StateDeclaration[] = [
   { ...moduleState('survey'), component: 'txSurveyModule', lazyLoad },
   {
     name: SurveyRoutes.SURVEY_MODULE_POLL_GROUP,
-    url: '/poll/:pollGroupId',
+    url: '/poll/:pollGroupId?sessionId&contentType',
     component: 'txPollGroup',
     lazyLoad,
-    // What the survey is about: no part of its address.
+    // What the survey is about: "back" and a reload know no more than the address.
     params: { sessionId: null, contentType: null },
     resolve: {
       pollGroupId: param('pollGroupId', asNumber),

@@ -210,7 +210,8 @@ describe('a survey', () => {
   }
 
   it('leads through its questions and pages, in their order, to its end', async () => {
-    const { bodyOf, button, choose, exit, forget, go, host, posts, send, settle, type } = open();
+    const { bodyOf, button, choose, exit, forget, go, host, posts, scope, send, settle, type } =
+      open();
     const at = () => words(host.querySelector('tx-poll-group-header'));
     expect([...host.querySelectorAll('.tx-poll-option')].map(words).join('')).toBe('abcd');
     expect(host.textContent).toContain('You must select between 2 and 3 answers');
@@ -260,6 +261,8 @@ describe('a survey', () => {
     const replaced = { location: 'replace' };
     const end = ['app.module-survey-complete', { message: '<b>Thanks</b>' }, replaced];
     expect(go.mock.calls).toMatchObject([end]);
+    scope.$destroy();
+    expect(words(open().host.querySelector('tx-poll-group-header'))).toBe('1 of 4');
     expect(forget).toHaveBeenCalledOnce();
   });
 
@@ -301,6 +304,17 @@ describe('a survey', () => {
     await send();
     expect(title()).toBe('Which?');
     expect(host.querySelector('textarea')).not.toBeNull();
+  });
+
+  it('takes no earlier answer for one that was lost', async () => {
+    const { answers, choose, send, settle, tell, title } = open();
+    await settle();
+    const before = title();
+    delete answers[ANSWERS];
+    answers['apps/demo/pollresponses/'] = [pollResponse({ poll: 1 })];
+    choose('a', 'b');
+    await send();
+    expect([tell.mock.calls.length, title()]).toEqual([1, before]);
   });
 
   it("counts a visitor's answer once when a message tells that it came", async () => {
@@ -367,6 +381,10 @@ describe('a survey', () => {
       '<tx-app><tx-poll-group poll-group-id="9" object-id="11"></tx-poll-group></tx-app>',
     );
     expect(host.querySelectorAll(':checked')).toHaveLength(2);
+    const { host: other } = first.render(
+      '<tx-app><tx-poll-group poll-group-id="9" object-id="12"></tx-poll-group></tx-app>',
+    );
+    expect(other.querySelectorAll(':checked')).toHaveLength(0);
   });
 
   it('keeps to its question and what can still be chosen while organisers change it', async () => {

@@ -13,7 +13,7 @@ import {
   type Answer,
   type PollDetail,
 } from '@app/features/interaction/surveys/surveys.models';
-import { Component, derived, inject } from '@app/kit';
+import { Component, derived, inject, lifetime } from '@app/kit';
 import type { TranslationKey } from '@app/shared/languages/languages';
 import { holdTaps } from '@app/shared/navigation/hold-taps';
 import '@app/shared/records/module-failed.component';
@@ -69,6 +69,7 @@ export class LivePollItemComponent {
   private readonly typed = inject(TypedService);
   private asked?: number;
   private round: Round = {};
+  private isLeft = false;
 
   /** The current question, in a list: each gets elements of its own. */
   readonly getShown = derived(
@@ -86,6 +87,13 @@ export class LivePollItemComponent {
     (responses, me) =>
       responses.some(({ person, anonymous_id }) => isOwn(me, person, anonymous_id)),
   );
+
+  constructor() {
+    lifetime().onEnd(() => {
+      this.isLeft = true;
+      this.forgetSent();
+    });
+  }
 
   $onInit(): void {
     // Whoever comes back finds it.
@@ -164,6 +172,7 @@ export class LivePollItemComponent {
       await this.answers.send(app, { poll: poll.id, response });
       round.sent = response;
       this.typed.stored(app, `poll ${poll.id}`, { answer: response });
+      if (this.isLeft) this.forgetSent();
       void this.toasts.success(this.$translate.instant('RESPONSE_SUBMITTED'));
     } catch (failure) {
       this.failures.tell(failure);
@@ -188,6 +197,15 @@ export class LivePollItemComponent {
     }
   }
 
+  /** On a later visit nothing is chosen that was sent: it would look as if it were not, and count twice. */
+  private forgetSent(): void {
+    const { poll, sent } = this.round;
+    const app = this.txApp.getUrlName();
+    const place = `poll ${poll}`;
+    const draft = this.typed.draft<{ answer?: Answer }>(app, place, { answer: undefined });
+    if (sent !== undefined && isEqual(draft.answer, sent)) this.typed.stored(app, place);
+  }
+
   private isOnce(): boolean {
     const { allow_resubmission } = this.txLivePoll.getPollGroup()!;
     return allow_resubmission === false || this.getPoll()?.single_response_only === true;
@@ -207,6 +225,7 @@ export class LivePollItemComponent {
   private followRound(poll: number | undefined, isOpen: boolean): void {
     const { round } = this;
     if (poll !== round.poll || (isOpen && !round.isOpen)) {
+      if (round.poll) this.answers.forget(this.txApp.getUrlName(), round.poll);
       this.round = { poll };
       this.navigation.setData('round', this.round);
     }

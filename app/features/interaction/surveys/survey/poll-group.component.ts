@@ -65,7 +65,6 @@ export class PollGroupComponent {
   private readonly triggers = inject(TriggerHandlerService);
   private readonly typed = inject(TypedService);
   private isDone = false;
-  private isLeft = false;
   private isRead = false;
 
   /** Questions and pages in their common order; at the same place questions go first. */
@@ -99,14 +98,20 @@ export class PollGroupComponent {
 
   constructor() {
     this.life.onEnd(() => {
-      this.isLeft = true;
       // The next visit begins anew.
       if (this.isDone) this.typed.stored(this.txApp.getUrlName(), this.place);
     });
   }
 
   $onInit(): void {
-    this.navigation.stamp();
+    const { navigation } = this;
+    navigation.stamp();
+    // On a shared device the next visitor begins anew. "Back", a reload and the way through the login go on.
+    const isNew = navigation.canGoBack() && !navigation.getData('survey');
+    if (isNew && !this.token.isAuthenticated()) {
+      this.typed.stored(this.txApp.getUrlName(), this.place);
+    }
+    navigation.setData('survey', true);
   }
 
   $doCheck(): void {
@@ -209,13 +214,22 @@ export class PollGroupComponent {
       this.submitting = false;
     }
     // Nobody who has gone elsewhere is led away by an answer.
-    if (this.isLeft) return;
+    if (this.life.isLeft()) return this.passOver(poll);
     const raise = () => this.raiseTriggers(poll, answer);
     const isAtPoll = this.getActivePoll()?.id === poll.id;
     // What may lead elsewhere waits until the thanks are read.
     if (isAtPoll && this.isLast()) return this.goNext(raise);
     if (isAtPoll) this.goNext();
     raise();
+  }
+
+  /** Whoever comes back later does not find it unsent: sent once more, it would count twice. */
+  private passOver({ id }: Poll): void {
+    const { progress } = this;
+    if (this.getActivePoll()?.id !== id) return;
+    if (this.isLast()) return this.typed.stored(this.txApp.getUrlName(), this.place);
+    progress.index++;
+    progress.item = nameOf(this.getItems()[progress.index]!);
   }
 
   /** Organisers may change a survey while it is answered. */
