@@ -92,6 +92,7 @@ test('a post and a comment that get lost are still there to be sent again', asyn
   const sent = post(page, 'From the tower');
   await expect(sent.locator('.photo img')).toHaveAttribute('src', /store/);
   await expect(mind(page)).toHaveValue('');
+  await expect(page.locator('tx-feed-post-submit .photo')).toBeHidden();
   const uploads = (await controls.requests()).filter(({ path }) => path.includes('upload-url'));
   expect(uploads).toHaveLength(1);
 

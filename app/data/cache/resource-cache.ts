@@ -43,6 +43,7 @@ interface Block<T> {
 /** A list that was asked for and has not come yet. */
 interface Awaited {
   readonly block: string;
+  readonly condition: string;
   /** The ids of records that have come or gone by themselves since. */
   readonly newer: Set<string>;
 }
@@ -143,10 +144,17 @@ export class ResourceCache<T extends object = object> {
     block: string,
   ): IPromise<void> {
     const newer = new Set<string>();
-    const awaited = { block, newer };
+    const awaited = { block, condition: keyOf(condition ?? {}), newer };
     this.awaited.add(awaited);
     return list
       .then((records) => {
+        // One that was asked for later has come before.
+        if (!this.awaited.has(awaited)) return;
+        for (const earlier of this.awaited) {
+          if (earlier === awaited) break;
+          if (earlier.block === block && earlier.condition === awaited.condition)
+            this.awaited.delete(earlier);
+        }
         const kept = [...newer].flatMap((id) => this.getData(block)[id] ?? []);
         const rest = records.filter((record) => !newer.has(String(this.getId(record))));
         this.clear(condition, block).push([...rest, ...kept], block);

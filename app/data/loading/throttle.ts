@@ -50,7 +50,8 @@ export function throttle<A extends unknown[], R>(
 
   return (...args) => {
     latestArgs = args;
-    const left = window?.age === age ? window.opened + length - Date.now() : 0;
+    // A clock that is put back must not keep the window open.
+    const left = window?.age === age ? Math.min(length, window.opened + length - Date.now()) : 0;
     if (!window || left <= 0) return run();
     atTheEnd ??= setTimeout(run, left);
     return window.result;

@@ -40,7 +40,7 @@ export class Outbox<T extends Said> {
       const { draft } = this;
       if (draft.sent && !this.isSending) {
         if (findSent(draft, this.coming)) settle(draft);
-        else if (!draft.text.startsWith(draft.sent.what)) draft.sent = undefined;
+        else if (restOf(draft.text, draft.sent.what) === undefined) draft.sent = undefined;
       }
       // As this changes, the digest goes round again, and the device is told.
       return draft.sent;
@@ -78,7 +78,12 @@ export class Outbox<T extends Said> {
 /** What was typed since stays. */
 function settle(draft: Draft): void {
   const { sending, sent, text } = draft;
-  const gone = sending ?? sent!.what;
-  const rest = text.startsWith(gone) ? text.slice(gone.length).trimStart() : text;
+  const rest = restOf(text, sending ?? sent!.what) ?? text;
   Object.assign(draft, { text: rest, sent: undefined, photo: undefined });
+}
+
+/** What was typed behind it; nothing where that has become another text, as "Ok" in "Okay". */
+function restOf(text: string, gone: string): string | undefined {
+  const rest = text.startsWith(gone) ? text.slice(gone.length) : undefined;
+  return rest === undefined || /^\S/.test(rest) ? undefined : rest.trimStart();
 }

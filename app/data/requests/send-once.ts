@@ -67,7 +67,8 @@ export async function sendOnce<T extends { readonly id: number }, W, R>(
       attempt.sent = undefined;
       throw failure;
     }
-    const found = await look().catch(() => undefined);
+    // The event's channel may have brought it while the list was lost.
+    const found = (await look().catch(() => undefined)) ?? findSent(attempt, coming);
     if (!found) throw failure;
     return found;
   }

@@ -7,12 +7,16 @@ import {
   later,
   PolyfillService,
 } from '@app/kit';
-import { isSamePerson } from '@app/data/people/people.models';
+import { inTime } from '@app/data/loading/wait';
+import { isSamePerson, People } from '@app/data/people/people.models';
 import { ContextService } from '@app/data/storage/context.service';
 import { OwnPersonService } from '@app/features/account/profile';
 import { Session, type SessionRecord } from './sessions.models';
 
 const NONE: readonly number[] = [];
+
+/** How long to wait for the record that may tell. */
+const LONGEST = 5000;
 
 /**
  * The sessions that the signed-in attendee follows: a list of ids on their own person record. The server
@@ -25,6 +29,7 @@ const NONE: readonly number[] = [];
 @OlderInjectable()
 export class PersonalAgendaService {
   private readonly $q = olderInject('$q');
+  private readonly People = olderInject(People);
   private readonly Session = olderInject(Session);
   private readonly context = later(ContextService);
   private readonly own = later(OwnPersonService);
@@ -62,7 +67,7 @@ export class PersonalAgendaService {
       .then(() => (this.isInPersonalAgenda(sessionId) ? undefined : this.toggle(sessionId)));
   }
 
-  private toggle(sessionId: number): IPromise<SessionRecord> {
+  private toggle(sessionId: number): IPromise<SessionRecord | undefined> {
     const asked = this.token.getPerson();
     if (!asked) return this.$q.reject(new Error('No person has been loaded'));
     const isFollowed = this.isInPersonalAgenda(sessionId);
@@ -70,17 +75,28 @@ export class PersonalAgendaService {
     const answer = isFollowed
       ? this.Session.unsubscribe(app, sessionId)
       : this.Session.subscribe(app, sessionId);
-    return answer.then(({ data }) => {
-      const person = this.token.getPerson();
-      if (isSamePerson(person, asked)) {
-        const ids = person.personal_agenda ?? NONE;
-        person.personal_agenda = isFollowed
-          ? ids.filter((id) => id !== sessionId)
-          : [...ids, sessionId];
-        this.token.setPerson(person);
-      }
-      return data;
-    });
+    return answer.then(
+      ({ data }) => {
+        const person = this.token.getPerson();
+        if (isSamePerson(person, asked)) {
+          const ids = person.personal_agenda ?? NONE;
+          person.personal_agenda = isFollowed
+            ? ids.filter((id) => id !== sessionId)
+            : [...ids, sessionId];
+          this.token.setPerson(person);
+        }
+        return data;
+      },
+      async (failure: { status?: number }) => {
+        const { status = 0 } = failure;
+        if (status >= 400 && status < 500) throw failure;
+        // The answer alone may be lost: the server tells.
+        const read = this.own().load(app, this.People.getProfileQuietly);
+        await inTime(read, LONGEST).catch(() => undefined);
+        if (this.isInPersonalAgenda(sessionId) === isFollowed) throw failure;
+        return undefined;
+      },
+    ) as IPromise<SessionRecord | undefined>;
   }
 
   /** The very same list until it changes. */

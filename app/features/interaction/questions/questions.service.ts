@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import {
   concat,
   defer,
+  firstValueFrom,
   forkJoin,
   from,
   ignoreElements,
@@ -18,6 +19,7 @@ import { QandASession } from '@app/api/models';
 import { isOwn, type Participant } from '@app/data/identity/participant.service';
 import { Pages } from '@app/data/loading/pages';
 import { throttleRequest } from '@app/data/loading/throttle';
+import { listOf } from '@app/data/requests/list-of';
 import {
   AblyMessagingService,
   type RecordMessage,
@@ -93,6 +95,14 @@ export class QandaService {
   readonly refresh = throttleRequest(async () => {
     if (this.isOpen) await Promise.all([this.questions.again(true), this.votes.again()]);
   });
+
+  /** Those asked last: by votes, a new one would stand on a page that nobody has asked for. */
+  async readNewest(): Promise<void> {
+    const { appUrl, qandaId } = this;
+    const newest$ = this.api.getQuestions(appUrl!, qandaId!, '-created', 0, 50);
+    const { results } = await firstValueFrom(newest$);
+    for (const question of listOf<QuestionRecord>(results)) this.onSubmitQuestion(question);
+  }
 
   loadMoreQuestions(): void {
     void this.questions.next();

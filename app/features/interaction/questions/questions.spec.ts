@@ -200,6 +200,7 @@ describe('a board', () => {
       {},
       [],
     );
+    answers[page(0, '-created')] = { next: null, results: [] };
     button('Ask A Question').click();
     expect(button('Submit').disabled).toBe(true);
     write('   ');

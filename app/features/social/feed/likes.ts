@@ -1,4 +1,5 @@
 import { OwnPersonService } from '@app/features/account/profile';
+import { wait } from '@app/data/loading/wait';
 import { inject } from '@app/kit';
 
 /** Likes a post or a comment in the attendee's name, or takes that back; one tap at a time. */
@@ -38,6 +39,8 @@ export class Likes {
         change((latest) => [...latest.filter((id) => id !== me), ...(isLiked ? [me!] : [])]);
       }
     } catch (failure) {
+      // Where the answer alone is lost, the message may be just behind: a busy page takes them in bursts.
+      if (!((failure as { status?: number }).status! > 0)) await wait(400);
       // Told to try again, they would take it back.
       if (this.isMine(getLikes()) !== isLiked) this.failures.tell(failure);
     }

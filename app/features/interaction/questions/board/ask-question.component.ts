@@ -1,5 +1,6 @@
 import { isOwn, ParticipantService } from '@app/data/identity/participant.service';
 import { Outbox } from '@app/data/requests/outbox';
+import { TypedService } from '@app/data/storage/typed.service';
 import { Component, inject } from '@app/kit';
 import '@app/shared/forms/limit.directive';
 import { holdTaps } from '@app/shared/navigation/hold-taps';
@@ -17,21 +18,27 @@ import style from './ask-question.component.css';
 })
 export class AskQuestionComponent {
   board!: BoardComponent;
-  isOpen = false;
 
   private readonly host = inject('$element')[0]!;
   private readonly participants = inject(ParticipantService);
+  private readonly typed = inject(TypedService);
 
   readonly outbox = new Outbox<QuestionRecord>({
     place: () => `question ${this.board.qandaId}`,
     getListed: () => this.board.service.questions$.value,
     isOwn: ({ asked_by, anonymous_id }) =>
       isOwn(this.participants.current(), asked_by, anonymous_id),
-    ask: () => this.board.service.questions.again(true),
+    ask: () => this.board.service.readNewest(),
   });
 
   $onInit(): void {
-    this.open(!!this.outbox.draft.text);
+    // An empty form would only cover the board.
+    this.open(this.isOpen && !!this.outbox.draft.text);
+  }
+
+  /** Whoever comes back finds it as they left it. */
+  get isOpen(): boolean {
+    return this.form.isOpen;
   }
 
   toggle(): void {
@@ -48,8 +55,13 @@ export class AskQuestionComponent {
   }
 
   private open(isOpen: boolean): void {
-    this.isOpen = isOpen;
+    this.form.isOpen = isOpen;
     this.host.classList.toggle('is-open', isOpen);
+  }
+
+  private get form(): { isOpen: boolean } {
+    const place = `question ${this.board.qandaId} form`;
+    return this.typed.draft(this.board.txApp.getUrlName(), place, { isOpen: false });
   }
 
   private focus(name: string): boolean {
