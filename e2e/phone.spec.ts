@@ -130,7 +130,7 @@ for (const platform of ['android', 'ios'] as const) {
     }) => {
       const phone = phoneOf(platform);
       phone.identifier = 'app.tarvix.container';
-      phone.link = `${site}demo`;
+      phone.link = `${site.replace('demo', 'container')}demo`;
       await phone.start();
       await expect(tile(page)).toBeVisible();
       phone.link = undefined;

@@ -5,7 +5,7 @@ import { make, type Platform } from './make';
 
 const [build, settings, platform = 'android'] = process.argv.slice(2);
 
-if (!build || !(build in builds) || !settings) {
+if (!build || !(build in builds) || !settings || !['android', 'ios'].includes(platform)) {
   console.error(`Usage: npm run native -- ${Object.keys(builds).join('|')} SETTINGS.json [ios]`);
   process.exit(1);
 }

@@ -68,6 +68,7 @@ function checkSettings(build: Build, settings: Partial<Config>): void {
   if (API_URL.startsWith('http:') && !isThisMachine(API_URL)) {
     throw new Error('The API_URL has to start with "https:": phones ask no other server.');
   }
+  if (!API_URL.endsWith('/')) throw new Error('The API_URL has to end with "/".');
   if (!ABLY_KEY) throw new Error('The settings need an ABLY_KEY: no event opens without.');
   const { push } = builds[build];
   if (push && !settings[push]) {

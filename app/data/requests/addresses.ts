@@ -43,6 +43,8 @@ const WITHOUT_SCHEME = /^(?![a-z][a-z0-9+-]*:)[^/?#]*[\p{L}\p{N}]\.[\p{L}\p{N}]/
 /** The address that somebody typed, with the "https://" that was left out. */
 export function wholeAddress(typed: string): string {
   const text = typed.trim();
+  // An iPhone's page would put its own scheme there.
+  if (text.startsWith('//')) return `https:${text}`;
   return WITHOUT_SCHEME.test(text) ? `https://${text}` : text;
 }
 

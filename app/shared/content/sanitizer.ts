@@ -1,5 +1,5 @@
 import DOMPurify, { type Config } from 'dompurify';
-import { frameUrl, parseAddress } from '@app/data/requests/addresses';
+import { frameUrl, parseAddress, wholeAddress } from '@app/data/requests/addresses';
 
 /** Elements of ours that organisers may put into their texts. */
 export const LIVE_ELEMENTS = ['tx-countdown-timer'];
@@ -52,7 +52,8 @@ purifier.addHook('uponSanitizeAttribute', (_node, data) => {
       : /^(usemap|(xlink:)?href)$/.test(attrName)
         ? /^#(?=.)/
         : /url\(["']?#/g;
-  data.attrValue = attrValue.replace(reference, `$&${ID_PREFIX}`).replaceAll(TWICE, ID_PREFIX);
+  const value = attrValue.startsWith('//') ? wholeAddress(attrValue) : attrValue;
+  data.attrValue = value.replace(reference, `$&${ID_PREFIX}`).replaceAll(TWICE, ID_PREFIX);
 });
 
 /** How ids begin in a text that was cleaned before. */

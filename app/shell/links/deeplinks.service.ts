@@ -4,6 +4,7 @@ import type { App, AppRecord } from '@app/data/app/app.models';
 import { ClientAppApiService } from '@app/data/app/client-app-api.service';
 import { native, type DeeplinkMatch } from '@app/data/device/native';
 import { followOpenedLinks } from '@app/data/device/opened-links';
+import { SIGN_ON_TOKEN } from '@app/data/environment/constants';
 import { parseAddress } from '@app/data/requests/addresses';
 import { intoPage, PolyfillService, publish } from '@app/kit';
 import { ContainerService } from '@app/shell/container/container.service';
@@ -120,7 +121,12 @@ export class DeeplinksService {
   private open(link: string): void {
     const url = parseAddress(link);
     if (!url) return;
+    // Anybody can write a link: whoever is signed in stays so.
+    if (this.polyfills.get('$txAuthToken').isAuthenticated())
+      url.searchParams.delete(SIGN_ON_TOKEN);
     const isWeb = /^https?:$/.test(url.protocol);
+    // An iPhone hands back here what none of its apps opens.
+    if (!isWeb && url.protocol !== `${native().appInfo?.identifier}:`) return;
     const place = isWeb ? url.pathname : `/${url.host}${url.pathname}`;
     const path = place.replace(/^\/+|\/+$/g, '');
     const known = Object.values(DeeplinksActions).find((action) => action === `/${path}`);

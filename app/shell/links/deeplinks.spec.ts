@@ -41,6 +41,7 @@ describe('a link from outside of the phone app', () => {
         },
       },
     });
+    Object.assign(navigator, { appInfo: { identifier: 'app.tarvix.demo' } });
     const services = {
       $state: { params: {}, current: {}, go: (...target: unknown[]) => went.push(target) },
       $transitions: { onSuccess: () => undefined },
@@ -116,6 +117,7 @@ describe('a link from outside of the phone app', () => {
     ['https://txevent.example/demo/', [['/demo']]],
     ['app.tarvix.demo://demo/session/11', [['/demo/session/11']]],
     ['app.tarvix.demo://', []],
+    ['tel:+441234', []],
     ['app.tarvix.demo://open-bar?id=1', []],
   ])('opens the page at its address: %s', (url, expected) => {
     vi.spyOn(console, 'error').mockReturnValueOnce();
