@@ -37,6 +37,7 @@ interface Rows {
 export interface Memory {
   heights: Map<RowKey, number>;
   rowHeight: number;
+  distance: number;
   isAtEnd: boolean;
 }
 
@@ -73,8 +74,15 @@ export class RowWindow {
     rows.list.style.setProperty('overflow-anchor', 'none');
     this.readLayout();
     this.readRows();
-    rows.memory ??= { heights: new Map(), rowHeight: this.usualHeight(), isAtEnd: fromEnd };
+    const { distance } = this;
+    rows.memory ??= {
+      heights: new Map(),
+      rowHeight: this.usualHeight(),
+      distance,
+      isAtEnd: fromEnd,
+    };
     rows.place['rows'] = this.memory = rows.memory;
+    this.distance ||= this.memory.distance;
     this.isBack = rows.isBack && !(fromEnd && this.memory.isAtEnd);
     this.virtualizer = new Virtualizer(this.options());
     this.virtualizer.itemSizeCache = this.memory.heights;
@@ -260,6 +268,7 @@ export class RowWindow {
     this.top = Math.round(offset - area.clientTop + area.scrollTop);
     this.ownGap = parseFloat(rowGap) || 0;
     this.distance = distanceIn(neighbours(list)) ?? this.distance;
+    if (this.memory) this.memory.distance = this.distance;
     const columns = display === 'grid' ? gridTemplateColumns.split(' ').length : 1;
     if (columns !== this.columns) this.takeColumns(columns);
     return !isEqual(before, [this.top, this.distance, this.ownGap, this.columns]);

@@ -27,6 +27,7 @@ it('finds a record that holds each typed word, in whichever of its texts', () =>
   for (const typed of ['zoe lee', ' Lee  ZOË', 'dr zoe', 'acme lee', 'q&a <live>']) {
     expect([typed, find(typed)]).toEqual([typed, ['Dr Zoë Lee']]);
   }
+  expect(find('& Bo')).toEqual(['Bo']);
   expect(['leeacme', 'lee bo', 'l&e', 'href', 'nbsp', ' '].map(find)).toEqual([
     [],
     [],

@@ -58,7 +58,10 @@ export function searchOver<T extends object>(
     return text;
   };
   return (typed) => {
-    const words = withoutMarks(searchText(typed)).split(/\s+/).filter(Boolean);
+    // "Food & drink" finds "Food and drink", too.
+    const words = withoutMarks(searchText(typed))
+      .split(/\s+/)
+      .filter((word) => /[^&]/.test(word));
     return (record) => words.every((word) => textOf(record).includes(word));
   };
 }

@@ -11,6 +11,8 @@ export interface ThemeColors {
 /** What a text needs on its ground, by the web's accessibility guidelines. */
 const TEXT_CONTRAST = 4.5;
 const BORDER_CONTRAST = 3;
+/** So little darker, a colour that has this with white is taken for the same. */
+const ALMOST_WHITE = 3.9;
 /** The page's own ink has more, so that softer and coloured texts have room below it. */
 const INK_CONTRAST = 8;
 /** Below this, two neighbouring colours look like one. */
@@ -60,7 +62,8 @@ export function themeTokens(colors: ThemeColors): Record<string, string> {
     line: surface.mix(tint, 16),
     'line-strong': standOut(surface.mix(ink, 40), BORDER_CONTRAST),
   };
-  for (const [name, color] of Object.entries({ primary, accent, warn })) {
+  for (const [name, chosen] of Object.entries({ primary, accent, warn })) {
+    const color = forWhite(chosen);
     const on = inkOn(color);
     tokens[name] = color;
     tokens[`on-${name}`] = on;
@@ -99,6 +102,13 @@ function move(
 
 function hasContrast(color: TinyColor, others: TinyColor[], contrast: number): boolean {
   return others.every((other) => readability(color, other) >= contrast);
+}
+
+/** People expect white on a loud red, which is nearly dark enough for it. */
+function forWhite(color: TinyColor): TinyColor {
+  return readability(color, WHITE) < ALMOST_WHITE
+    ? color
+    : move(color, 'darken', [WHITE], TEXT_CONTRAST);
 }
 
 /** The text colour on a filled thing: white where it can be read, as people expect it on colours. */

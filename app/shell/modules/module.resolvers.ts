@@ -61,8 +61,10 @@ export class ModuleStartupResolver implements Resolver<Observable<Module>> {
   resolve(transition: Transition): Observable<Module> {
     // The download fills the cache, which the first stream follows; its failure ends nothing.
     const isKnown = !!this.modules.single(moduleId(transition));
+    // A stream that kept the transition would keep all before it, too, for each holds what the last one has given.
+    const newer = this.download.resolve(transition);
     const download = from(isKnown ? afterFirstScreen() : Promise.resolve()).pipe(
-      switchMap(() => this.download.resolve(transition)),
+      switchMap(() => newer),
       ignoreElements(),
       catchError(() => EMPTY),
     );

@@ -117,7 +117,12 @@ export class PortalListComponent {
   }
 
   private async fetchEvent(url_name: string): Promise<void> {
-    await this.App.cache.fromPromise(this.App.get({ url_name }).$promise);
+    try {
+      await this.App.cache.fromPromise(this.App.get({ url_name }).$promise);
+    } catch (failure) {
+      // An event that is not there, or not for this attendee, stays without a name.
+      if (![403, 404].includes((failure as { status?: number }).status!)) throw failure;
+    }
     this.fetched.add(url_name);
   }
 }
