@@ -44,6 +44,15 @@ test('both drawers work by keyboard', async ({ page }) => {
   }
 });
 
+test('each new screen says its name to those who hear it', async ({ page }) => {
+  await page.goto('/demo');
+  await page.locator('main').getByRole('button', { name: 'Programme', exact: true }).press('Enter');
+  await expect(page.getByRole('heading', { name: 'Programme', level: 1 })).toBeFocused();
+  await page.getByRole('button', { name: 'Alerts' }).press('Enter');
+  await expect(page.getByRole('heading', { name: 'Alerts', level: 1 })).toBeFocused();
+  await expect(page.getByRole('status', { name: 'Loading' })).toBeHidden();
+});
+
 test('“back” closes what lies over the screen, and nothing of it stays in the history', async ({
   page,
 }) => {

@@ -1,17 +1,20 @@
 // After the build: packs the page's scripts for a slow phone. The build tool leaves some forty small files at the
 // start and a dozen behind each screen, and each costs its own way to the server and back.
-import { buildSync } from 'esbuild';
+import { buildSync, transformSync } from 'esbuild';
 import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
-import { rolldown, type OutputChunk } from 'rolldown';
+import { rolldown, RolldownMagicString, type OutputChunk, type Plugin } from 'rolldown';
+import { parseSync, Visitor } from 'rolldown/utils';
 import { SCRIPTS_FILE } from '@app/data/environment/constants';
 import { moduleScreens } from '@app/shell/modules/module-types';
 import { withPolicy } from './content-policy';
 import { readSettings, SETTINGS } from './settings';
 
 const FOLDER = resolve('dist/browser');
+/** The oldest browsers that the page is made for: an iPhone 7 stays at Safari 15.6, an old Android phone at its web view. */
+const BROWSERS = ['safari15.6', 'ios15.6', 'chrome108', 'firefox115'];
 let settings;
 try {
   settings = readSettings(SETTINGS);
@@ -75,7 +78,32 @@ writeFileSync(
   style.textContent = ${JSON.stringify(readFileSync(join(FOLDER, styles), 'utf8'))};
   document.head.append(style);`,
 );
-const bundle = await rolldown({ input, preserveEntrySignatures: false });
+/** A text in the scripts that is a style: the build tool leaves the older layer's as they are written. */
+const STYLE = /^\s*[^<{}\s][^{}]*\{\n[^]*[;}]\s*\}\s*$/;
+const plainStyles: Plugin = {
+  name: 'plain-styles',
+  transform(code) {
+    const packed = new RolldownMagicString(code);
+    const pack = (text: string, { start, end }: { start: number; end: number }) => {
+      if (!STYLE.test(text)) return;
+      const style = transformSync(text, { loader: 'css', minify: true, target: BROWSERS }).code;
+      packed.overwrite(start, end, JSON.stringify(style));
+    };
+    new Visitor({
+      Literal: (node) => pack(String(node.value), node),
+      TemplateLiteral: (node) => {
+        if (node.expressions.length === 0) pack(node.quasis[0]!.value.cooked!, node);
+      },
+    }).visit(parseSync('script.js', code).program);
+    return packed.toString();
+  },
+};
+const bundle = await rolldown({
+  input,
+  preserveEntrySignatures: false,
+  transform: { target: BROWSERS },
+  plugins: [plainStyles],
+});
 const { output: files } = await bundle.generate({
   minify: true,
   entryFileNames: 'main-[hash].js',

@@ -37,6 +37,9 @@ const LONGEST_READING = 2000;
 /** After an event was saved, the device rests from it for so many times as long as that took. */
 const REST = 20;
 
+/** And for such a part of the time that the page has been open: a hall that talks all day changes some record each second. */
+const REST_OF_RUN = 1 / 20;
+
 /** All caches of this run, in the order in which they were made. */
 export class ResourceCaches {
   private readonly offline = inject('$txOfflineCache');
@@ -110,13 +113,18 @@ export class ResourceCaches {
   /**
    * Writes an event's records to the device, or only what every visitor gets. Does nothing while they are the
    * ones already there, or when the last time is too near for its length: writing thousands of records holds a
-   * phone up.
+   * phone up. `isLast`: the page may not come back.
    */
-  async saveOffline(block = this.offline.getBlock(), forVisitors = false): Promise<void> {
+  async saveOffline(
+    block = this.offline.getBlock(),
+    forVisitors = false,
+    isLast = false,
+  ): Promise<void> {
     const version = this.caches.reduce((sum, cache) => sum + cache._v, 0);
     const start = performance.now();
     const isSaved = this.saved.get(block) === version;
-    if (isSaved || start < this.restsUntil || this.reading.has(block)) return;
+    const isResting = !isLast && start < this.restsUntil;
+    if (isSaved || isResting || this.reading.has(block)) return;
     const snapshot: Snapshot = {};
     for (const cache of this.caches) {
       const name = cache.getName();
@@ -126,7 +134,8 @@ export class ResourceCaches {
     }
     await this.offline.save(snapshot, block);
     this.saved.set(block, version);
-    this.restsUntil = performance.now() + (performance.now() - start) * REST;
+    const now = performance.now();
+    this.restsUntil = now + Math.max((now - start) * REST, now * REST_OF_RUN);
   }
 
   /** Replaces an event's records by those that the device holds. Those that come late only fill what is empty. */

@@ -99,6 +99,8 @@ export class AblyBackEnd implements RealtimeBackEnd {
       await afterFirstScreen();
       const { BaseRealtime, FetchRequest, WebSocketTransport } = await loadLibrary();
       return new BaseRealtime({
+        // After an outage of some minutes the whole hall would be back, and ask, in the same tenth of a second.
+        suspendedRetryTimeout: 15_000 + Math.random() * 30_000,
         ...options,
         // "Back" from another site may show this very page again: a closed connection would stay so.
         closeOnUnload: false,

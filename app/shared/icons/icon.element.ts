@@ -20,7 +20,7 @@ class IconElement extends HTMLElement {
       this.append(drawing.cloneNode(true));
     } else {
       this.style.background = 'currentColor';
-      this.style.mask = `url("assets/icons/${name}.svg") center / contain no-repeat`;
+      this.style.webkitMask = `url("assets/icons/${name}.svg") center / contain no-repeat`;
     }
   }
 }

@@ -151,9 +151,20 @@ export class NearRows<T extends object> {
       this.itemOf.set(elm!, item);
       (elm as Element).setAttribute('role', 'listitem');
     }
-    // A row that is moved loses it.
-    const hadFocus = activeElement !== document.activeElement && this.rowAt(activeElement!);
-    if (hadFocus) (activeElement as HTMLElement).focus({ preventScroll: true });
+    if (activeElement !== document.activeElement) this.focusAgain(activeElement as HTMLElement);
+  }
+
+  /** A row that is moved loses the focus, and one that has changed its group was made anew. */
+  private focusAgain(element: HTMLElement): void {
+    const row = this.rowAt(element);
+    if (!row) return;
+    const controls = (within?: Node) => [
+      ...((within as Element | undefined)?.querySelectorAll<HTMLElement>('a, button') ?? []),
+    ];
+    const key = keyOf(this.itemOf.get(row)!);
+    const now = [...this.built].find(([item]) => keyOf(item) === key)?.[1].elm;
+    const same = element.isConnected ? element : controls(now)[controls(row).indexOf(element)];
+    same?.focus({ preventScroll: true });
   }
 
   private rowAt(element: Element): Element | undefined {

@@ -12,12 +12,24 @@ export class MenuButtonDirective {
 
 /** Makes a button open a menu below itself. The browser closes it at a tap beside it and with Escape. */
 export function opensMenu(button: HTMLButtonElement, menu: HTMLElement): void {
-  button.popoverTargetElement = menu;
-  menu.addEventListener('beforetoggle', () => {
+  const place = () => {
     const { bottom, left, right } = button.getBoundingClientRect();
     const isMirrored = getComputedStyle(button).direction === 'rtl';
     menu.style.top = `${bottom}px`;
     menu.style.insetInlineEnd = `${isMirrored ? left : innerWidth - right}px`;
-  });
+  };
+  if (!('showPopover' in HTMLElement.prototype)) {
+    // An iPhone 8 stays at iOS 16, which has no popovers: there the next tap closes the menu, wherever it is.
+    menu.hidden = true;
+    button.addEventListener('click', () => {
+      if (!menu.hidden) return;
+      place();
+      menu.hidden = false;
+      setTimeout(() => addEventListener('click', () => (menu.hidden = true), { once: true }));
+    });
+    return;
+  }
+  button.popoverTargetElement = menu;
+  menu.addEventListener('beforetoggle', place);
   menu.addEventListener('click', () => menu.hidePopover());
 }

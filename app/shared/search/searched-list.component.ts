@@ -29,11 +29,13 @@ import type { SearchedList } from './searched-list';
           list="{{ $ctrl.name }}"
           empty="{{ $ctrl.empty }}"
         ></tx-records-notice>
-        <p
-          class="tx-empty"
-          ng-if="$ctrl.isNothingFound()"
-          translate="{{ $ctrl.nothingFound || 'NO_SEARCH_RESULTS' }}"
-        ></p>
+        <div class="tx-told" role="status">
+          <p
+            class="tx-empty"
+            ng-if="$ctrl.isNothingFound()"
+            translate="{{ $ctrl.nothingFound || 'NO_SEARCH_RESULTS' }}"
+          ></p>
+        </div>
         <ng-transclude></ng-transclude>
       </div>
     </div>

@@ -1,6 +1,16 @@
-import { exhaustMap, filter, from, map, timer, type Observable, type Subscription } from 'rxjs';
+import {
+  exhaustMap,
+  filter,
+  from,
+  map,
+  throttleTime,
+  timer,
+  type Observable,
+  type Subscription,
+} from 'rxjs';
 import { Component, inject, later, lifetime, outsidePage } from '@app/kit';
 import { $txAppLimitations, App, type AppLimitationsRecord } from '@app/data/app/app.models';
+import { BrowserVisibilityService } from '@app/data/device/browser-visibility.service';
 import { isNative } from '@app/data/device/native';
 import { BootstrapperService } from '@app/data/loading/bootstrapper.service';
 import { afterFirstScreen } from '@app/data/loading/first-screen';
@@ -24,6 +34,8 @@ import style from './app.component.css';
 const SNAPSHOT_INTERVAL = 5000;
 /** How far apart phones ask anew: a hall that wakes up at once must not ask for everything at once. */
 const SPREAD = 30_000;
+/** Each phone misses messages while it is locked, a hundred times a day: all lists are read again this often at most. */
+const READ_WINDOW = 15 * 60_000;
 
 /**
  * The frame of one event. It stands while the attendee is in the event, and every screen inside finds the
@@ -50,6 +62,9 @@ export class AppComponent {
   private readonly alertMessages = inject('alertsService');
   private readonly bundles = inject(BootstrapperService);
   private readonly caches = inject('ResourceCache');
+  private readonly fetchModules = inject('$txResourceService').curryQueryResourceFetcher(
+    this.Module,
+  );
   private readonly deeplinks = later('deeplinksService');
   private readonly languages = inject('i18nService');
   private readonly life = lifetime();
@@ -65,6 +80,7 @@ export class AppComponent {
   private readonly title = inject('$txThemeTitle');
   private readonly token = inject('$txAuthToken');
   private readonly typed = inject(TypedService);
+  private readonly visibility = inject(BrowserVisibilityService);
 
   $onInit(): void {
     if (!this.urlName || this.urlName === 'null') return;
@@ -79,13 +95,16 @@ export class AppComponent {
     void this.askForTerms();
     this.links.setBaseUrl(this.app?.custom_domains);
     this.life.follow(from(afterFirstScreen()), () => this.loadLists());
+    const missed$ = messagesMissed$.pipe(filter((channel) => channel === this.urlName));
     // The open screen has asked for its own records already.
-    const missed$ = messagesMissed$.pipe(
-      filter((channel) => channel === this.urlName),
+    const rest$ = missed$.pipe(
+      throttleTime(READ_WINDOW, undefined, { leading: true, trailing: true }),
       exhaustMap(() => timer(Math.random() * SPREAD)),
     );
-    this.life.follow(missed$, () => void this.bundles.full(this.urlName).catch(() => undefined));
+    this.life.follow(missed$, () => this.readModules());
+    this.life.follow(rest$, () => void this.bundles.full(this.urlName).catch(() => undefined));
     outsidePage(() => this.life.every(SNAPSHOT_INTERVAL, () => this.save()));
+    this.life.follow(this.visibility.isVisible$, (isVisible) => isVisible || this.save(true));
     this.life.follow(
       this.messages.initialise(),
       () => this.messages.connectToPublicChannel(this.urlName),
@@ -212,17 +231,22 @@ export class AppComponent {
     this.loader.join(this.urlName).catch(() => undefined);
   }
 
+  private readModules(): void {
+    if (this.access.isLoginRequired(this.app)) return;
+    this.fetchModules(this.urlName).catch(() => undefined);
+  }
+
   /** Who declines the terms is signed out, and may then have no access. */
   private async askForTerms(): Promise<void> {
     const mayStay = await this.terms.checkAndShowDialog().catch(() => true);
     if (!mayStay) this.signedOut.leavePrivateScreen();
   }
 
-  private save(): void {
+  private save(isLast = false): void {
     // Answers and messages may still come after somebody has signed out.
     const forVisitors = this.access.isLoginRequired(this.app);
     this.caches
-      .saveOffline(this.urlName, forVisitors)
+      .saveOffline(this.urlName, forVisitors, isLast)
       .catch((error: unknown) =>
         console.error('The event could not be saved for an offline start.', error),
       );

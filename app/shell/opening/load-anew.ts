@@ -30,7 +30,8 @@ export function mayLoadAnew(): void {
 
 async function serverAnswers(): Promise<boolean> {
   try {
-    const signal = AbortSignal.timeout(PATIENCE);
+    // An iPhone 7 stays at iOS 15, which lacks it.
+    const signal = AbortSignal.timeout?.(PATIENCE);
     return (await fetch(location.pathname, { method: 'HEAD', cache: 'no-store', signal })).ok;
   } catch {
     return false;

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { filter, merge, takeUntil, type Observable } from 'rxjs';
+import { exhaustMap, filter, merge, takeUntil, timer, type Observable } from 'rxjs';
 import { Pages } from '@app/data/loading/pages';
 import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service';
 import { messagesMissed$ } from '@app/data/realtime/missed-messages';
@@ -12,6 +12,9 @@ declare module '@app/kit' {
     gamificationService: GamificationService;
   }
 }
+
+/** Each solved challenge tells all phones at once: they read at different times, once for all that was told till then. */
+const SPREAD = 5000;
 
 /** Holds the leaderboard of the game that is open. Its order moves while people play. */
 @Injectable({ providedIn: 'root' })
@@ -34,7 +37,10 @@ export class GamificationService {
       );
     const missed$ = messagesMissed$.pipe(filter((channel) => channel === app));
     merge(changed$, missed$)
-      .pipe(takeUntil(end$))
+      .pipe(
+        exhaustMap(() => timer(Math.random() * SPREAD)),
+        takeUntil(end$),
+      )
       // One lost answer leaves the list as it is: the next message reads it again.
       .subscribe(() => void this.players.again().catch(() => undefined));
     return this.players.open((page, limit) => this.api.getLeaderboard(app, module, page, limit));

@@ -8,6 +8,7 @@ import { GamificationApiService } from './challenges-api.service';
 import { GamificationService } from './leaderboard.service';
 
 it('the leaderboard is read again when its own game changes, also after a lost answer', async () => {
+  vi.spyOn(Math, 'random').mockReturnValue(0);
   const messages = new Subject<{ name: string; data: string }>();
   const left$ = new Subject<void>();
   const player = (score: number) => ({ score, person_inline: { id: 1 } });
@@ -39,7 +40,7 @@ it('the leaderboard is read again when its own game changes, also after a lost a
   expect(await isReadAfter(say('update', { module: 36 }))).toBe(false);
   expect(await isReadAfter(say('update', { app: 'other' }))).toBe(false);
   getLeaderboard.mockReturnValueOnce(throwError(() => new Error('lost')));
-  say('update')();
+  expect(await isReadAfter(say('update'))).toBe(false);
   expect(await isReadAfter(say('update'))).toBe(true);
   expect(await isReadAfter(() => messagesMissed$.next('demo'))).toBe(true);
   left$.next();

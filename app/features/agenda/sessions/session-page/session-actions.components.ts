@@ -33,29 +33,27 @@ const items = `
   ></tx-agenda-session-tab-bar-item>
 `;
 
-const colors = `
-  background: var(--tx-primary);
-  color: var(--tx-on-primary);
-
-  /* On a colour, the usual mark of the focus may not be seen. */
-  button:focus-visible { outline-color: currentColor; outline-offset: -2px; }
-
-  /* Nor may the accent colour, which is often much the same. */
-  .tx-action[aria-pressed='true'] {
-    &::before { background: currentColor; }
-    > :first-child { color: var(--tx-primary); }
-  }
-`;
-
 /** A session's actions above its page, on a wide one. */
 @Component({
   selector: 'txAgendaSessionHeader',
   require,
   template: `<div>${items}</div>`,
   style: `
-    tx-agenda-session-header {
-      ${colors}
+    :is(tx-agenda-session-header, tx-agenda-session-tab-bar > .tx-tab-bar) {
+      background: var(--tx-primary);
+      color: var(--tx-on-primary);
 
+      /* On a colour, the usual mark of the focus may not be seen. */
+      button:focus-visible { outline-color: currentColor; outline-offset: -2px; }
+
+      /* Nor may the accent colour, which is often much the same. */
+      .tx-action[aria-pressed='true'] {
+        &::before { background: currentColor; }
+        > :first-child { color: var(--tx-primary); }
+      }
+    }
+
+    tx-agenda-session-header {
       > div {
         display: flex;
         justify-content: space-around;
@@ -78,7 +76,6 @@ export class SessionHeaderComponent {
   template: `<div class="tx-tab-bar">${items}</div>`,
   style: `
     tx-agenda-session-tab-bar > .tx-tab-bar {
-      ${colors}
       /* Where letters are larger than usual. */
       overflow-x: auto;
 

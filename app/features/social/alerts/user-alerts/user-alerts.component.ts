@@ -79,5 +79,5 @@ export class UserAlertsComponent {
 }
 
 function latestFirst(alerts: readonly Alert[]): Alert[] {
-  return alerts.toSorted((a, b) => +b.start - +a.start);
+  return [...alerts].sort((a, b) => +b.start - +a.start);
 }

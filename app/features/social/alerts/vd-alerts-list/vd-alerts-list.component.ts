@@ -56,7 +56,7 @@ export class VdAlertsListComponent {
 
   $onChanges(): void {
     if (!this.tree) return;
-    const alerts = (this.alerts ?? []).toSorted((a, b) => +b.start - +a.start);
+    const alerts = [...(this.alerts ?? [])].sort((a, b) => +b.start - +a.start);
     const none = this.archivedList ? 'ALERTS_NO_ARCHIVED_ALERTS' : 'ALERTS_ALL_ARCHIVED';
     const cards = alerts.map((alert) => this.card(alert));
     const content = cards.length > 0 ? cards : [h('p.tx-card.tx-empty', this.text(none))];

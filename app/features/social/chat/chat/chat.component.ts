@@ -66,7 +66,7 @@ export class ChatComponent {
   /** Earliest first. */
   readonly getMessages = derived(
     () => [this.ChatMessage.cache.query({ chat: this.chatId })],
-    (messages) => messages.toSorted((a, b) => +a.created - +b.created || a.id - b.id),
+    (messages) => [...messages].sort((a, b) => +a.created - +b.created || a.id - b.id),
   );
 
   /** The messages that a time stands before, by id: a row gets a newer record a moment after the list. */

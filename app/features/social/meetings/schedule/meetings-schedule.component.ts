@@ -333,5 +333,5 @@ export class MeetingsScheduleComponent {
 function planOf(draft: Draft | undefined): string | undefined {
   if (!draft) return undefined;
   const { location, participants, proposed_by, start } = draft;
-  return [proposed_by, location, +start!, ...participants.toSorted()].join();
+  return [proposed_by, location, +start!, ...[...participants].sort()].join();
 }
