@@ -1,5 +1,6 @@
 import { filter, fromEvent, skip } from 'rxjs';
 import { inject, lifetime, type Token } from '@app/kit';
+import { appOnShow } from '../app/app-on-show';
 import { BrowserVisibilityService } from '../device/browser-visibility.service';
 import type { Entity, ModelClass } from '../models/model';
 import { messagesMissed$ } from '../realtime/missed-messages';
@@ -40,7 +41,7 @@ export function records<T, K extends string = never>({
   record,
   lists = {} as Record<K, Ask>,
 }: Sources<T, K>): Records<T, K> {
-  const app = inject('$uiRouterGlobals').params['appUrl'] as string;
+  const app = appOnShow();
   const life = lifetime();
   const scope = inject('$scope');
   const token = inject('$txAuthToken');

@@ -16,7 +16,7 @@ import { BootstrapperService } from '@app/data/loading/bootstrapper.service';
 import { afterFirstScreen } from '@app/data/loading/first-screen';
 import '@app/data/realtime/ably-messaging.service';
 import { messagesMissed$ } from '@app/data/realtime/missed-messages';
-import { TypedService } from '@app/data/storage/typed.service';
+import { DraftsService } from '@app/data/drafts/drafts.service';
 import { dateHabits } from '@app/shared/dates/date-habits';
 import '@app/shared/frame';
 import { AppTheme, type AppThemeRecord } from '@app/shared/theme/theme.models';
@@ -79,7 +79,7 @@ export class AppComponent {
   private readonly terms = inject('tosUserService');
   private readonly title = inject('$txThemeTitle');
   private readonly token = inject('$txAuthToken');
-  private readonly typed = inject(TypedService);
+  private readonly drafts = inject(DraftsService);
   private readonly visibility = inject(BrowserVisibilityService);
 
   $onInit(): void {
@@ -194,7 +194,7 @@ export class AppComponent {
   logout(): void {
     this.analytics.emit(GoogleAnalyticEventType.Logout, this.getUsername());
     if (this.app) this.passcode.clear(this.app.url_name);
-    this.typed.forget();
+    this.drafts.forget();
     this.token.clear();
     if (!this.signedOut.leavePrivateScreen()) this.reload();
   }

@@ -1,4 +1,5 @@
 import { BehaviorSubject, distinctUntilChanged, filter, firstValueFrom, merge, skip } from 'rxjs';
+import { appOnShow } from '@app/data/app/app-on-show';
 import { records, type Records } from '@app/data/loading/records';
 import '@app/data/realtime/ably-messaging.service';
 import { channelJoined$ } from '@app/data/realtime/missed-messages';
@@ -20,7 +21,7 @@ export interface StreamOnShow {
 export function streamOnShow(getId: () => number, mayWatch = () => true): StreamOnShow {
   const api = inject('liveStreamApiService');
   const updates = inject('liveStreamAblyService');
-  const app = inject('$uiRouterGlobals').params['appUrl'] as string;
+  const app = appOnShow();
   const current = new BehaviorSubject<LiveStream | undefined>(undefined);
   let playbackUrl: string | undefined;
 

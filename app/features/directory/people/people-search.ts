@@ -1,3 +1,4 @@
+import { appOnShow } from '@app/data/app/app-on-show';
 import { PeopleVisibility, type PersonRecord } from '@app/data/people/people.models';
 import { inject } from '@app/kit';
 import { shownTexts } from '@app/shared/search/search-text';
@@ -13,7 +14,7 @@ export function searchedPeople<T extends Pick<PersonRecord, (typeof ROW)[number]
   all: () => readonly T[],
   fields: readonly (keyof T & Field)[] = ROW,
 ): SearchedList<T> {
-  const app = inject('$uiRouterGlobals').params['appUrl'] as string;
+  const app = appOnShow();
   const visibility = inject(PeopleVisibility).cache;
   return searchedList(
     all,

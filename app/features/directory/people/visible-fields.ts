@@ -1,3 +1,4 @@
+import { appOnShow } from '@app/data/app/app-on-show';
 import { records, type Records } from '@app/data/loading/records';
 import { PeopleVisibility, type PeopleVisibilityRecord } from '@app/data/people/people.models';
 import { inject } from '@app/kit';
@@ -8,7 +9,7 @@ import './people-fetcher.service';
  * call this in a field of a component.
  */
 export function visibleFields(): Records<PeopleVisibilityRecord> {
-  const app = inject('$uiRouterGlobals').params['appUrl'] as string;
+  const app = appOnShow();
   const fetcher = inject('$txPeopleService');
   const { cache } = inject(PeopleVisibility);
   const cached = () => cache.single(app);

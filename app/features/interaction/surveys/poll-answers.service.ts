@@ -1,7 +1,7 @@
 import { isEqual } from 'es-toolkit';
 import { isOwn, ParticipantService } from '@app/data/identity/participant.service';
 import { sendOnce, type Attempt } from '@app/data/requests/send-once';
-import { TypedService } from '@app/data/storage/typed.service';
+import { DraftsService } from '@app/data/drafts/drafts.service';
 import { inject, Injectable } from '@app/kit';
 import './surveys-fetcher.service';
 import { PollResponse, type AnswerToSend } from './surveys.models';
@@ -14,12 +14,12 @@ export class PollAnswersService {
   private readonly Response = inject(PollResponse);
   private readonly fetcher = inject('$txPollService');
   private readonly participants = inject(ParticipantService);
-  private readonly typed = inject(TypedService);
+  private readonly drafts = inject(DraftsService);
 
   async send(app: string, given: Given): Promise<void> {
     const me = this.participants.current();
     const place = `sent ${given.poll}`;
-    const attempt = this.typed.draft<Attempt<Given>>(app, place, { sent: undefined });
+    const attempt = this.drafts.draft<Attempt<Given>>(app, place, { sent: undefined });
     const submit = () =>
       this.Response.submitSimpleResponse({
         ...given,
@@ -47,6 +47,6 @@ export class PollAnswersService {
 
   /** The question is put once more: what was sent before counts no longer. */
   forget(app: string, poll: number): void {
-    this.typed.stored(app, `sent ${poll}`);
+    this.drafts.drop(app, `sent ${poll}`);
   }
 }

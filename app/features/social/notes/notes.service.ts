@@ -1,7 +1,7 @@
 import { isEqual } from 'es-toolkit';
 import { inject, Injectable } from '@app/kit';
 import { sendOnce, type Attempt } from '@app/data/requests/send-once';
-import { TypedService } from '@app/data/storage/typed.service';
+import { DraftsService } from '@app/data/drafts/drafts.service';
 import { $txNote, type Note, type NoteRecord } from './notes.models';
 
 /** What the attendee changes in a note. */
@@ -14,7 +14,7 @@ export class NotesService {
   private readonly Note = inject($txNote);
   private readonly cache = this.Note.cache;
   private readonly token = inject('$txAuthToken');
-  private readonly typed = inject(TypedService);
+  private readonly drafts = inject(DraftsService);
   private making: Attempt<Partial<NoteRecord>> = {};
 
   getNotes(app: string, filter?: (note: Note) => boolean): readonly Note[] {
@@ -71,7 +71,7 @@ export class NotesService {
   async delete(app: string, ids: readonly number[]): Promise<void> {
     await this.Note.bulkDelete(app, this.getUser()!, ids);
     for (const id of ids) {
-      this.typed.stored(app, placeOf({ id }));
+      this.drafts.drop(app, placeOf({ id }));
       this.cache.remove(id, app);
     }
   }
@@ -86,7 +86,7 @@ export class NotesService {
    */
   edit(id: number, held?: Note): Note | undefined {
     const note = this.getNote(held?.id ?? id, held?.app) ?? held;
-    return note && this.typed.edit(note.app, placeOf(note), note, WRITTEN);
+    return note && this.drafts.edit(note.app, placeOf(note), note, WRITTEN);
   }
 
   /** Gives the server's latest record of a note, with what is typed here and not saved yet. */
@@ -94,7 +94,7 @@ export class NotesService {
     const answer = await this.Note.get({ app, id, user: this.getUser() }).$promise;
     this.cache.push(answer, app);
     const note = this.edit(id, answer)!;
-    const { body: before, images } = this.typed.before(app, placeOf(answer));
+    const { body: before, images } = this.drafts.before(app, placeOf(answer));
     if (typeof before === 'string' && ![before, note.body].includes(answer.body)) {
       // Another device has saved the note since: neither text may hide the other.
       const own = note.body.startsWith(before) ? note.body.slice(before.length) : note.body;
@@ -102,7 +102,7 @@ export class NotesService {
     }
     // A picture that is new there must not go with one that was taken away here.
     if (images && !isEqual(images, answer.images)) note.images = answer.images;
-    this.typed.stored(app, placeOf(answer), answer);
+    this.drafts.saved(app, placeOf(answer), answer);
     return note;
   }
 
@@ -112,20 +112,20 @@ export class NotesService {
     // The server keeps the title that it has.
     if (!this.canSave(note)) delete (sent as Partial<NoteRecord>).title;
     const answer = await (note.id ? new this.Note(sent).$save() : this.create(note.app, sent));
-    this.typed.stored(note.app, placeOf(note), sent);
+    this.drafts.saved(note.app, placeOf(note), sent);
     note.id = answer.id;
     this.take(note.app, answer);
   }
 
   /** Saves what was typed and never saved: it stands there again each time, so that nobody would think of it. */
   async keep(note: Note): Promise<void> {
-    if (this.typed.hasTyped(note.app, placeOf(note))) await this.save(note);
+    if (this.drafts.hasTyped(note.app, placeOf(note))) await this.save(note);
   }
 
   private take(app: string, answer: Note): Note | undefined {
     this.cache.push(answer, app);
     const note = this.edit(answer.id, answer);
-    this.typed.stored(app, placeOf(answer), answer);
+    this.drafts.saved(app, placeOf(answer), answer);
     return note;
   }
 

@@ -18,7 +18,7 @@ import {
   type SocialSite,
 } from '@app/data/people/people.models';
 import { failureLine } from '@app/data/requests/request-line';
-import { TypedService } from '@app/data/storage/typed.service';
+import { DraftsService } from '@app/data/drafts/drafts.service';
 import { focusFirstFault } from '@app/shared/forms/field-messages.directive';
 import '@app/shared/records/records-notice.component';
 import '@app/shell/errors/failures.service';
@@ -73,7 +73,7 @@ export class ProfileEditComponent {
   private readonly people = inject('$txPeopleService');
   private readonly toasts = inject('$txToast');
   private readonly token = inject('$txAuthToken');
-  private readonly typed = inject(TypedService);
+  private readonly drafts = inject(DraftsService);
   private loaded?: Person;
   /** As the server had it when the form was filled. */
   private stored?: Person;
@@ -90,11 +90,11 @@ export class ProfileEditComponent {
   });
 
   get person(): Person | undefined {
-    return this.loaded && this.typed.edit(this.appName, 'profile', this.loaded, WRITTEN);
+    return this.loaded && this.drafts.edit(this.appName, 'profile', this.loaded, WRITTEN);
   }
 
   private get others(): Others {
-    return this.typed.draft(this.appName, 'profile links', NONE);
+    return this.drafts.draft(this.appName, 'profile links', NONE);
   }
 
   isReady(): boolean {
@@ -104,7 +104,7 @@ export class ProfileEditComponent {
   /** What was changed and never saved is there again later, and would look like saved. */
   hasChanges(): boolean {
     const places = ['profile', 'profile links'];
-    return !!this.picture || places.some((place) => this.typed.hasTyped(this.appName, place));
+    return !!this.picture || places.some((place) => this.drafts.hasTyped(this.appName, place));
   }
 
   isSaving(): boolean {
@@ -188,7 +188,7 @@ export class ProfileEditComponent {
     }
     try {
       await Promise.all([this.saveSocialInfo(), this.saveCustomField(), this.savePerson()]);
-      this.typed.stored(app, 'profile links');
+      this.drafts.drop(app, 'profile links');
       // What others see of the person.
       const publicly = this.People.get({ app, id }).$promise;
       await inTime(
@@ -212,7 +212,7 @@ export class ProfileEditComponent {
     if (user !== this.own.getUsername()) throw new Error('Somebody else is signed in.');
     const person = new this.People({ ...latest, ...changed });
     await this.People.updateProfile({ app: person.app }, person).$promise;
-    this.typed.stored(this.appName, 'profile');
+    this.drafts.drop(this.appName, 'profile');
     this.loaded = new this.People(person);
     this.stored = new this.People(person);
     const own = this.token.getPerson();

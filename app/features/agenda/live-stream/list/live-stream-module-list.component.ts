@@ -1,4 +1,5 @@
 import { firstValueFrom, forkJoin } from 'rxjs';
+import { appOnShow } from '@app/data/app/app-on-show';
 import { records } from '@app/data/loading/records';
 import '@app/data/realtime/ably-messaging.service';
 import { Component, inject, lifetime } from '@app/kit';
@@ -54,7 +55,7 @@ export class LiveStreamModuleListComponent {
 
   constructor() {
     const life = lifetime();
-    const app = inject('$uiRouterGlobals').params['appUrl'] as string;
+    const app = appOnShow();
     const messages = inject('ablyMessagingService');
     life.follow(messages.getRecordStream<LiveStream>(app, ['livestream']), ({ name, record }) => {
       if (name !== AblyEventType.StreamUpdate) return;

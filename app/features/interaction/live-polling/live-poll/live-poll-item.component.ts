@@ -1,7 +1,7 @@
 import { isEqual } from 'es-toolkit';
 import { isOwn, ParticipantService } from '@app/data/identity/participant.service';
 import type { ModelClass } from '@app/data/models/model';
-import { TypedService } from '@app/data/storage/typed.service';
+import { DraftsService } from '@app/data/drafts/drafts.service';
 import { isAnswered, PollAnswersService } from '@app/features/interaction/surveys';
 import {
   ChoicePoll,
@@ -66,7 +66,7 @@ export class LivePollItemComponent {
   private readonly textOf = inject('unlessEnglishFilter');
   private readonly toasts = inject('$txToast');
   private readonly token = inject('$txAuthToken');
-  private readonly typed = inject(TypedService);
+  private readonly drafts = inject(DraftsService);
   private asked?: number;
   private round: Round = {};
   private isLeft = false;
@@ -112,7 +112,7 @@ export class LivePollItemComponent {
 
   /** What the attendee answers, whatever the presenter shows meanwhile. */
   getDraft({ id }: Poll): { answer?: Answer } {
-    return this.typed.draft(this.txApp.getUrlName(), `poll ${id}`, { answer: undefined });
+    return this.drafts.draft(this.txApp.getUrlName(), `poll ${id}`, { answer: undefined });
   }
 
   hasAnswer(poll: Poll): boolean {
@@ -171,7 +171,7 @@ export class LivePollItemComponent {
       const app = this.txApp.getUrlName();
       await this.answers.send(app, { poll: poll.id, response });
       round.sent = response;
-      this.typed.stored(app, `poll ${poll.id}`, { answer: response });
+      this.drafts.saved(app, `poll ${poll.id}`, { answer: response });
       if (this.isLeft) this.forgetSent();
       void this.toasts.success(this.$translate.instant('RESPONSE_SUBMITTED'));
     } catch (failure) {
@@ -202,8 +202,8 @@ export class LivePollItemComponent {
     const { poll, sent } = this.round;
     const app = this.txApp.getUrlName();
     const place = `poll ${poll}`;
-    const draft = this.typed.draft<{ answer?: Answer }>(app, place, { answer: undefined });
-    if (sent !== undefined && isEqual(draft.answer, sent)) this.typed.stored(app, place);
+    const draft = this.drafts.draft<{ answer?: Answer }>(app, place, { answer: undefined });
+    if (sent !== undefined && isEqual(draft.answer, sent)) this.drafts.drop(app, place);
   }
 
   private isOnce(): boolean {

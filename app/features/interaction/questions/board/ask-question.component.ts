@@ -1,6 +1,6 @@
 import { isOwn, ParticipantService } from '@app/data/identity/participant.service';
-import { Outbox } from '@app/data/requests/outbox';
-import { TypedService } from '@app/data/storage/typed.service';
+import { Outbox } from '@app/shared/forms/outbox';
+import { DraftsService } from '@app/data/drafts/drafts.service';
 import { Component, inject } from '@app/kit';
 import '@app/shared/forms/limit.directive';
 import { holdTaps } from '@app/shared/navigation/hold-taps';
@@ -21,7 +21,7 @@ export class AskQuestionComponent {
 
   private readonly host = inject('$element')[0]!;
   private readonly participants = inject(ParticipantService);
-  private readonly typed = inject(TypedService);
+  private readonly drafts = inject(DraftsService);
 
   readonly outbox = new Outbox<QuestionRecord>({
     place: () => `question ${this.board.qandaId}`,
@@ -61,7 +61,7 @@ export class AskQuestionComponent {
 
   private get form(): { isOpen: boolean } {
     const place = `question ${this.board.qandaId} form`;
-    return this.typed.draft(this.board.txApp.getUrlName(), place, { isOpen: false });
+    return this.drafts.draft(this.board.txApp.getUrlName(), place, { isOpen: false });
   }
 
   private focus(name: string): boolean {

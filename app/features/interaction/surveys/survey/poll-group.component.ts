@@ -1,7 +1,7 @@
 import { firstValueFrom } from 'rxjs';
 import { records } from '@app/data/loading/records';
 import { loggable } from '@app/data/requests/request-line';
-import { TypedService } from '@app/data/storage/typed.service';
+import { DraftsService } from '@app/data/drafts/drafts.service';
 import { Component, derived, inject, lifetime } from '@app/kit';
 import { holdTaps } from '@app/shared/navigation/hold-taps';
 import '@app/shared/records/records-notice.component';
@@ -63,7 +63,7 @@ export class PollGroupComponent {
   private readonly routes = inject('SurveyRoutes');
   private readonly token = inject('$txAuthToken');
   private readonly triggers = inject(TriggerHandlerService);
-  private readonly typed = inject(TypedService);
+  private readonly drafts = inject(DraftsService);
   private isDone = false;
   private isRead = false;
 
@@ -99,7 +99,7 @@ export class PollGroupComponent {
   constructor() {
     this.life.onEnd(() => {
       // The next visit begins anew.
-      if (this.isDone) this.typed.stored(this.txApp.getUrlName(), this.place);
+      if (this.isDone) this.drafts.drop(this.txApp.getUrlName(), this.place);
     });
   }
 
@@ -109,7 +109,7 @@ export class PollGroupComponent {
     // On a shared device the next visitor begins anew. "Back", a reload and the way through the login go on.
     const isNew = navigation.canGoBack() && !navigation.getData('survey');
     if (isNew && !this.token.isAuthenticated()) {
-      this.typed.stored(this.txApp.getUrlName(), this.place);
+      this.drafts.drop(this.txApp.getUrlName(), this.place);
     }
     navigation.setData('survey', true);
   }
@@ -119,7 +119,7 @@ export class PollGroupComponent {
   }
 
   get progress(): Progress {
-    return this.typed.draft(this.txApp.getUrlName(), this.place, BEGINNING);
+    return this.drafts.draft(this.txApp.getUrlName(), this.place, BEGINNING);
   }
 
   /** Each session has answers of its own. */
@@ -227,7 +227,7 @@ export class PollGroupComponent {
   private passOver({ id }: Poll): void {
     const { progress } = this;
     if (this.getActivePoll()?.id !== id) return;
-    if (this.isLast()) return this.typed.stored(this.txApp.getUrlName(), this.place);
+    if (this.isLast()) return this.drafts.drop(this.txApp.getUrlName(), this.place);
     progress.index++;
     progress.item = nameOf(this.getItems()[progress.index]!);
   }

@@ -4,7 +4,7 @@ import { Component, derived, inject, lifetime } from '@app/kit';
 import { BrowserVisibilityService } from '@app/data/device/browser-visibility.service';
 import type { Person } from '@app/data/people/people.models';
 import { channelJoined$ } from '@app/data/realtime/missed-messages';
-import { Outbox } from '@app/data/requests/outbox';
+import { Outbox } from '@app/shared/forms/outbox';
 import { ownRecords } from '@app/features/account/profile';
 import '@app/features/directory/people';
 import { formatDate, type Moment } from '@app/shared/dates/dates';

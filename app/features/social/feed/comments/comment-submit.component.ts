@@ -1,6 +1,6 @@
 import { firstValueFrom } from 'rxjs';
 import { Component, inject } from '@app/kit';
-import { Outbox } from '@app/data/requests/outbox';
+import { Outbox } from '@app/shared/forms/outbox';
 import { OwnPersonService } from '@app/features/account/profile';
 import '@app/shared/forms/field-messages.directive';
 import '@app/shared/forms/limit.directive';

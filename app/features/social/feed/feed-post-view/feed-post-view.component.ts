@@ -1,4 +1,5 @@
 import { noop, Subject } from 'rxjs';
+import { appOnShow } from '@app/data/app/app-on-show';
 import { Component, inject, lifetime } from '@app/kit';
 import { records } from '@app/data/loading/records';
 import '@app/shared/records/records-notice.component';
@@ -20,7 +21,7 @@ import template from './feed-post-view.component.html';
 })
 export class FeedPostViewComponent {
   postId!: number;
-  private readonly app = inject('$uiRouterGlobals').params['appUrl'] as string;
+  private readonly app = appOnShow();
   private readonly feed = inject('activityFeedService');
   private readonly fetchSettings = inject('$txResourceService').curryModuleResourceFetcher(
     inject(FeedModule),

@@ -2,7 +2,7 @@ import { finalize, firstValueFrom } from 'rxjs';
 import { Component, derived, inject, lifetime } from '@app/kit';
 import type { App } from '@app/data/app/app.models';
 import type { PersonRecord } from '@app/data/people/people.models';
-import { Outbox, type Draft } from '@app/data/requests/outbox';
+import { Outbox, type Draft } from '@app/shared/forms/outbox';
 import { loggable } from '@app/data/requests/request-line';
 import '@app/shared/forms/field-messages.directive';
 import '@app/shared/forms/limit.directive';

@@ -42,7 +42,7 @@ const DAY = 86_400_000;
  * Screens ask on each digest: the user may have changed, and another page may have sent it.
  */
 @Injectable()
-export class TypedService {
+export class DraftsService {
   private readonly storage = inject('$txTokenStorage');
   private readonly token = inject('$txAuthToken');
   private readonly writings = new Map<string, Writing>();
@@ -80,10 +80,14 @@ export class TypedService {
     return this.follow(key, record, rules);
   }
 
-  /** The server has what these fields say; what was typed since stays. Without them, nothing is left to keep. */
-  stored(app: string, place: string, fields?: object): void {
+  /** Nothing is left to keep. */
+  drop(app: string, place: string): void {
+    this.dropKey(this.keyOf(app, place));
+  }
+
+  /** The server has what these fields say; what was typed since stays. */
+  saved(app: string, place: string, fields: object): void {
     const key = this.keyOf(app, place);
-    if (!fields) return this.drop(key);
     const writing = this.writings.get(key);
     if (!writing) return;
     Object.assign(writing.stored, copyOf(fields, writing.rules));
@@ -105,14 +109,14 @@ export class TypedService {
   forget(): void {
     const user = this.getUser();
     for (const key of [...this.storage.getKeys(user), ...this.writings.keys()]) {
-      if (key.startsWith(user)) this.drop(key);
+      if (key.startsWith(user)) this.dropKey(key);
     }
   }
 
   private follow<T extends object>(key: string, record: T, rules: Rules, fresh?: object): T {
     const typed = this.getTyped(key);
     const { before } = this.storage.get<Partial<Kept>>(key) ?? {};
-    // The device's copy of a record may hold what was typed: only `stored()` tells that the server has it.
+    // The device's copy of a record may hold what was typed: only `saved()` tells that the server has it.
     const known = fresh ?? { ...omit(record as Fields, Object.keys(typed)), ...before };
     const stored = copyOf(known, rules);
     Object.assign(record, structuredClone(typed));
@@ -129,7 +133,7 @@ export class TypedService {
 
   private keep(writing: Writing, key: string): void {
     const { record, rules, seen, until } = writing;
-    if (isOver(until)) this.drop(key);
+    if (isOver(until)) this.dropKey(key);
     else if (!isEqual(pick(record as Fields, rules.fields), seen)) this.write(writing, key);
   }
 
@@ -143,7 +147,7 @@ export class TypedService {
     this.storage.put(key, fields.length > 0 ? { typed, before, until: writing.until } : undefined);
   }
 
-  private drop(key: string): void {
+  private dropKey(key: string): void {
     this.writings.delete(key);
     this.storage.clear(key);
   }
@@ -161,7 +165,7 @@ export class TypedService {
       const own = user + key.slice(VISITOR.length);
       this.writings.delete(own);
       this.storage.put(own, this.storage.get(key));
-      this.drop(key);
+      this.dropKey(key);
     }
     return user;
   }

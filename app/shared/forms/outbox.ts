@@ -1,6 +1,7 @@
+import { appOnShow } from '@app/data/app/app-on-show';
 import { inject } from '@app/kit';
-import { TypedService } from '../storage/typed.service';
-import { findSent, sendOnce, type Attempt, type Coming } from './send-once';
+import { DraftsService } from '@app/data/drafts/drafts.service';
+import { findSent, sendOnce, type Attempt, type Coming } from '@app/data/requests/send-once';
 
 /** What is typed, and what has become of it. */
 export interface Draft extends Attempt<string> {
@@ -17,7 +18,7 @@ interface Said {
 }
 
 interface Rules<T> extends Omit<Coming<T, string>, 'isSent'> {
-  /** Where it is typed: see `TypedService`. */
+  /** Where it is typed: see `DraftsService`. */
   place(): string;
   isOwn(record: T): boolean;
 }
@@ -26,9 +27,9 @@ const EMPTY: Draft = { text: '', sent: undefined };
 
 /** Keeps what is typed at a place, and sends it once. Make one in a field of a component. */
 export class Outbox<T extends Said> {
-  private readonly app = inject('$uiRouterGlobals').params['appUrl'] as string;
+  private readonly app = appOnShow();
   private readonly failures = inject('$txFailures');
-  private readonly typed = inject(TypedService);
+  private readonly drafts = inject(DraftsService);
   private readonly coming: Coming<T, string>;
 
   constructor(private readonly rules: Rules<T>) {
@@ -48,7 +49,7 @@ export class Outbox<T extends Said> {
   }
 
   get draft(): Draft {
-    return this.typed.draft(this.app, this.rules.place(), EMPTY);
+    return this.drafts.draft(this.app, this.rules.place(), EMPTY);
   }
 
   get isSending(): boolean {

@@ -1,6 +1,6 @@
 import { inject } from '@app/kit';
 import { eventLayer } from '@app/testing/event-layer';
-import { TypedService } from './typed.service';
+import { DraftsService } from './drafts.service';
 
 const NOTE = { fields: ['title', 'body'], isLasting: true };
 
@@ -8,11 +8,11 @@ const NOTE = { fields: ['title', 'body'], isLasting: true };
 function page(user?: string) {
   let me = user;
   const layer = eventLayer({ me: () => (me ? { user: me } : undefined) });
-  const typed = layer.run(() => inject(TypedService));
+  const drafts = layer.run(() => inject(DraftsService));
   const draft = (app = 'demo', place = 'chat 1') =>
-    typed.draft(app, place, { text: '' } as { text: string; picture?: File });
+    drafts.draft(app, place, { text: '' } as { text: string; picture?: File });
   return {
-    typed,
+    drafts,
     draft,
     signIn: (name?: string) => (me = name),
     write(text: string) {
@@ -20,7 +20,7 @@ function page(user?: string) {
       layer.check();
     },
     edit: (record: object) =>
-      typed.edit('demo', 'note 1', { title: '', body: '', ...record }, NOTE),
+      drafts.edit('demo', 'note 1', { title: '', body: '', ...record }, NOTE),
     check: layer.check,
   };
 }
@@ -44,8 +44,8 @@ describe('what is typed', () => {
 
   it.each<[string, (now: ReturnType<typeof page>) => void]>([
     ['emptied', (now) => now.write('')],
-    ['stored', ({ typed }) => typed.stored('demo', 'chat 1')],
-    ['left by its user', ({ typed }) => typed.forget()],
+    ['stored', ({ drafts }) => drafts.drop('demo', 'chat 1')],
+    ['left by its user', ({ drafts }) => drafts.forget()],
     ['a day old', () => vi.setSystemTime(Date.now() + 86_400_001)],
   ])('is gone once it is %s', (_what, end) => {
     vi.useFakeTimers({ toFake: ['Date'] });
@@ -87,7 +87,7 @@ describe('what is typed', () => {
     now.write('Hi there');
     tell();
     expect(other.draft().text).toBe('Hi there');
-    now.typed.forget();
+    now.drafts.forget();
     tell();
     expect(other.draft().text).toBe('');
   });
@@ -118,7 +118,7 @@ describe('what is typed', () => {
     expect(page('ann').edit({ title: 'B', body: 'Old' })).toEqual({ title: 'Mine', body: 'Typed' });
     expect(later.edit({ title: 'C', body: 'Newer' })).toMatchObject({ body: 'Typed' });
     // The answer to a save was lost: the next list tells that the server has it.
-    later.typed.stored('demo', 'note 1', { title: 'Mine', body: 'Typed' });
+    later.drafts.saved('demo', 'note 1', { title: 'Mine', body: 'Typed' });
     expect(later.edit({ body: 'From elsewhere' }).body).toBe('From elsewhere');
   });
 });
