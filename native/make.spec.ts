@@ -2,6 +2,7 @@ import { describe, it, expect, beforeAll } from 'vitest';
 import { createHash } from 'node:crypto';
 import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
+import { oldest } from '../tools/browsers';
 import { make } from './make';
 
 /** What app/data/device/native.ts reads from the phone's page. */
@@ -53,6 +54,12 @@ describe('a phone project', () => {
       (file) => !ours.has(readFileSync(`${android}/res/${file}`, 'base64')),
     );
     expect([icons.length, foreign]).toEqual([25, []]);
+  }, 60_000);
+
+  it('asks for an iPhone that can show the page', () => {
+    const project = make({ build: 'demo', platform: 'ios', page, settings });
+    const plan = readFileSync(`${project}/platforms/ios/App.xcodeproj/project.pbxproj`, 'utf8');
+    expect(plan).toContain(`IPHONEOS_DEPLOYMENT_TARGET = ${oldest.ios};`);
   }, 60_000);
 
   it.each([

@@ -3,6 +3,7 @@ import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url';
 import { environment, type Config } from '@app/data/environment/config';
 import { isThisMachine } from '../demo/own-machine';
+import { oldest } from '../tools/browsers';
 import { withPolicy } from '../tools/content-policy';
 import { builds, type Build } from './builds';
 import { drawIcons } from './icons';
@@ -41,7 +42,7 @@ export function make({
   copyPage(page, `${folder}/www`, settings);
   drawIcons(`${folder}/icons`);
 
-  const values: Record<string, string> = { id, name, version: manifest.version };
+  const values: Record<string, string> = { id, name, version: manifest.version, ios: oldest.ios };
   const config = readFileSync(at('config.xml'), 'utf8');
   writeFileSync(
     `${folder}/config.xml`,

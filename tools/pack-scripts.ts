@@ -9,12 +9,11 @@ import { rolldown, RolldownMagicString, type OutputChunk, type Plugin } from 'ro
 import { parseSync, Visitor } from 'rolldown/utils';
 import { SCRIPTS_FILE } from '@app/data/environment/constants';
 import { moduleScreens } from '@app/shell/modules/module-types';
+import { target } from './browsers';
 import { withPolicy } from './content-policy';
 import { readSettings, SETTINGS } from './settings';
 
 const FOLDER = resolve('dist/browser');
-/** The oldest browsers that the page is made for: an iPhone 7 stays at Safari 15.6, an old Android phone at its web view. */
-const BROWSERS = ['safari15.6', 'ios15.6', 'chrome108', 'firefox115'];
 let settings;
 try {
   settings = readSettings(SETTINGS);
@@ -86,7 +85,7 @@ const plainStyles: Plugin = {
     const packed = new RolldownMagicString(code);
     const pack = (text: string, { start, end }: { start: number; end: number }) => {
       if (!STYLE.test(text)) return;
-      const style = transformSync(text, { loader: 'css', minify: true, target: BROWSERS }).code;
+      const style = transformSync(text, { loader: 'css', minify: true, target }).code;
       packed.overwrite(start, end, JSON.stringify(style));
     };
     new Visitor({
@@ -101,7 +100,6 @@ const plainStyles: Plugin = {
 const bundle = await rolldown({
   input,
   preserveEntrySignatures: false,
-  transform: { target: BROWSERS },
   plugins: [plainStyles],
 });
 const { output: files } = await bundle.generate({
@@ -152,7 +150,7 @@ const early = buildSync({
   entryPoints: ['app/early.ts'],
   bundle: true,
   minify: true,
-  target: 'es2022',
+  target,
   write: false,
 }).outputFiles[0]!.text;
 const tags = atStart.map((file) => mainTag.replace(main, file)).join('');

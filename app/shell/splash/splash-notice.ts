@@ -18,14 +18,6 @@ export function watchSplash(): void {
   const overlay = splash();
   const notice = document.querySelector<HTMLTemplateElement>('#tx-splashscreen-notice');
   if (!overlay || !notice) return;
-  // As old as Safari 15.3 and Chrome 97: more is missing there than this, and the page's scripts fail.
-  if (!('structuredClone' in window)) {
-    const text = notice.content.firstElementChild!.cloneNode() as Element;
-    text.textContent =
-      'This browser is too old for this page. Please update it or use another one.';
-    overlay.replaceChildren(text);
-    return;
-  }
   let timer: ReturnType<typeof setTimeout>;
   let shown: Element | undefined;
   const say = () => {
