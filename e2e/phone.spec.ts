@@ -106,6 +106,29 @@ for (const platform of ['android', 'ios'] as const) {
       expect(phone.opened).toEqual([]);
     });
 
+    test('a link’s token signs a visitor in, and nobody who is signed in out', async ({
+      controls,
+      demo,
+      page,
+      phoneOf,
+    }) => {
+      const provider = await page.request.get(`${demo.url}/pages/sign-on.html?app=members`);
+      const [token] = /(?<=sso_token=)[\w-]+/.exec(await provider.text())!;
+      const phone = phoneOf(platform);
+      phone.link = `${site}members`;
+      await phone.start();
+      await expect(page.getByLabel('Email Address')).toBeVisible();
+      await phone.follow(`${site}members?sso_token=${token}`);
+      await expect(page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
+
+      await phone.follow(`${site}members/login?redirect=%2Fdemo%3Fsso_token%3Dother`);
+      await expect(tile(page)).toBeVisible();
+      const asked = (await controls.requests()).map(({ path }) => path);
+      expect(asked.filter((path) => path.includes('exchange-token'))).toHaveLength(1);
+      await phone.go('/members');
+      await expect(page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
+    });
+
     test('a phone that is late to report ready opens its event', async ({ page, phoneOf }) => {
       const phone = phoneOf(platform);
       phone.readyAfter = 4000;
@@ -135,6 +158,21 @@ for (const platform of ['android', 'ios'] as const) {
       await expect(tile(page)).toBeVisible();
       phone.link = undefined;
       await phone.restart();
+      await expect(tile(page)).toBeVisible();
+      // A visit to another one changes nothing.
+      await phone.follow(`${site.replace('demo', 'container')}lastyear`);
+      await expect(tile(page)).toBeHidden();
+      await phone.restart();
+      await expect(tile(page)).toBeVisible();
+    });
+
+    test('a link to an event that is gone says so, and leads back', async ({ page, phoneOf }) => {
+      const phone = phoneOf(platform);
+      await phone.start();
+      await expect(tile(page)).toBeVisible();
+      await phone.follow(`${site}gone/session/1`);
+      await expect(page.getByRole('heading')).toHaveText(/can't find what you are looking for/);
+      await page.getByRole('button', { name: 'Take me home' }).click();
       await expect(tile(page)).toBeVisible();
     });
 

@@ -49,6 +49,8 @@ export class Phone {
   private readonly isIos: boolean;
   private listensToBack = false;
   private linkListener?: string;
+  /** A link that came before the page listens: Android's plugin keeps it. */
+  private keptLink?: string;
   private messages = '';
 
   constructor(
@@ -103,7 +105,9 @@ export class Phone {
     'InAppBrowser.open': ([address]: [string]) => void this.opened.push(address),
     'IonicDeeplinkPlugin.onDeepLink': (_, callback) => {
       this.linkListener = callback;
-      return this.isIos || !this.link ? undefined : linkData(this.link);
+      const link = this.keptLink ?? this.link;
+      this.keptLink = undefined;
+      return this.isIos || !link ? undefined : linkData(link);
     },
     'OneSignalPush.getPushSubscriptionId': () => 'push',
     'OneSignalPush.requestPermission': () => true,
@@ -131,6 +135,7 @@ export class Phone {
   /** Ends the app and starts it again. */
   async restart(): Promise<void> {
     this.listensToBack = false;
+    this.linkListener = undefined;
     await this.page.goto('about:blank');
     await this.page.goto(`${ORIGIN}/index.html`);
   }
@@ -143,7 +148,8 @@ export class Phone {
   /** A link in another app leads here. */
   async follow(link: string): Promise<void> {
     if (this.isIos) await this.handOver(link);
-    else await this.reply(this.linkListener!, linkData(link), true);
+    else if (this.linkListener) await this.reply(this.linkListener, linkData(link), true);
+    else this.keptLink = link;
   }
 
   /** "Back", as Android asks from version 16 on: false when it leaves the app. */

@@ -4,11 +4,11 @@ import type { App, AppRecord } from '@app/data/app/app.models';
 import { ClientAppApiService } from '@app/data/app/client-app-api.service';
 import { native, type DeeplinkMatch } from '@app/data/device/native';
 import { followOpenedLinks } from '@app/data/device/opened-links';
-import { SIGN_ON_TOKEN } from '@app/data/environment/constants';
 import { parseAddress } from '@app/data/requests/addresses';
 import { intoPage, PolyfillService, publish } from '@app/kit';
 import { ContainerService } from '@app/shell/container/container.service';
 import { PortalService } from '@app/shell/portal/portal.service';
+import { isOnHost } from './link-address';
 import { RecordScreens, type RecordScreen } from './record-screens';
 import { UrlHandlerService } from './url-handler.service';
 import { UrlUtilityService } from './url-utility.service';
@@ -120,14 +120,10 @@ export class DeeplinksService {
   /** "app.tarvix.demo://open-session?id=11&targetAppUrl=demo", or any address of the page. */
   private open(link: string): void {
     const url = parseAddress(link);
-    if (!url) return;
-    // Anybody can write a link: whoever is signed in stays so.
-    if (this.polyfills.get('$txAuthToken').isAuthenticated())
-      url.searchParams.delete(SIGN_ON_TOKEN);
-    const isWeb = /^https?:$/.test(url.protocol);
-    // An iPhone hands back here what none of its apps opens.
-    if (!isWeb && url.protocol !== `${native().appInfo?.identifier}:`) return;
-    const place = isWeb ? url.pathname : `/${url.host}${url.pathname}`;
+    const isOwn = url?.protocol === `${native().appInfo?.identifier?.toLowerCase()}:`;
+    // An iPhone hands back here what none of its apps opens, as a telephone number on a tablet.
+    if (!url || !(isOwn || isOnHost(link, CONFIG.TXEVENTAPP_URL))) return;
+    const place = isOwn ? `/${url.host}${url.pathname}` : url.pathname;
     const path = place.replace(/^\/+|\/+$/g, '');
     const known = Object.values(DeeplinksActions).find((action) => action === `/${path}`);
     if (known) void this.follow(known, Object.fromEntries(url.searchParams));
@@ -147,7 +143,7 @@ export class DeeplinksService {
       console.error(error);
       return;
     }
-    // They belong to the screen that was on show.
+    // An open dialog belongs to the screen that the link leaves.
     this.polyfills.get('$txDialog').closeOpenDialog();
     // Where no event is on show there is none to come back to.
     const { url_name: current, name } = this.app ?? { url_name: targetAppUrl, name: '' };

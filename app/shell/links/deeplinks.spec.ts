@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import { ClientAppApiService } from '@app/data/app/client-app-api.service';
 import type { App } from '@app/data/app/app.models';
+import { environment } from '@app/data/environment/config';
 import type { DeeplinkMatch } from '@app/data/device/native';
 import { PolyfillService } from '@app/kit';
 import { DeeplinksService, type DeeplinksActions } from './deeplinks.service';
@@ -41,6 +42,7 @@ describe('a link from outside of the phone app', () => {
         },
       },
     });
+    globalThis.CONFIG = environment;
     Object.assign(navigator, { appInfo: { identifier: 'app.tarvix.demo' } });
     const services = {
       $state: { params: {}, current: {}, go: (...target: unknown[]) => went.push(target) },
@@ -118,6 +120,7 @@ describe('a link from outside of the phone app', () => {
     ['app.tarvix.demo://demo/session/11', [['/demo/session/11']]],
     ['app.tarvix.demo://', []],
     ['tel:+441234', []],
+    ['https://elsewhere.example/demo', []],
     ['app.tarvix.demo://open-bar?id=1', []],
   ])('opens the page at its address: %s', (url, expected) => {
     vi.spyOn(console, 'error').mockReturnValueOnce();

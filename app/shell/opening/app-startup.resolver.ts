@@ -48,6 +48,12 @@ export class AppStartupResolver implements Resolver<Promise<string | undefined>>
 
   /** By the first transition of a chain: a redirect goes on with the event that has started already. */
   private readonly starts = new WeakMap<Transition, Start>();
+  /** URL names for which the server has no event. */
+  private readonly unknown = new Set<string>();
+
+  isUnknown(appUrl: string): boolean {
+    return this.unknown.has(appUrl);
+  }
 
   resolve(transition: Transition): Promise<string | undefined> {
     const appUrl = transition.params()['appUrl'] as string;
@@ -62,11 +68,12 @@ export class AppStartupResolver implements Resolver<Promise<string | undefined>>
   private async start(transition: Transition, appUrl: string): Promise<string | undefined> {
     // After a sign-in the login screen still stands, which could not say that the event does not come.
     if (!this.bootstrap.isHere(appUrl)) this.splash.show();
+    this.unknown.delete(appUrl);
     for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {
       const left = this.event.choose(appUrl);
       // Whoever goes elsewhere meanwhile must not find the router waiting for this event.
       const opened = await Promise.race([this.attempt(transition, appUrl), aborted(left)]);
-      if (opened || left.aborted) return opened;
+      if (opened || left.aborted || this.isUnknown(appUrl)) return opened;
     }
     return undefined;
   }
@@ -78,9 +85,9 @@ export class AppStartupResolver implements Resolver<Promise<string | undefined>>
       return appUrl;
     } catch (error) {
       console.error(loggable(error));
-      const { APP } = globalThis;
-      const isUnknown = (error as { status?: number }).status === 404;
-      return isUnknown && APP !== appUrl && APP ? APP : wait(PAUSE);
+      if ((error as { status?: number }).status !== 404) return wait(PAUSE);
+      this.unknown.add(appUrl);
+      return globalThis.APP === appUrl ? undefined : globalThis.APP;
     }
   }
 

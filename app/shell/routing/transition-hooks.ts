@@ -10,6 +10,7 @@ import '../errors/failures.service';
 import { EventOnShow } from '../opening/event-on-show';
 import { ScriptsLost } from '../opening/load-anew';
 import { AuthGuard } from '../sso/auth.guard';
+import { SsoRestart } from '../sso/sso.resolver';
 import {
   AppHomepageResolver,
   ModuleParentProtectionResolver,
@@ -60,6 +61,7 @@ export function guardTransitions(module: IModule): void {
     showSplashBetweenEvents();
     showSlowTransitions();
     leadToHeadings();
+    transitions.onBefore({ to: `${AppRoutes.APP}.**` }, ask('onBefore', { SsoRestart }));
     transitions.onFinish({}, ask('onFinish', { NoAppGuard }));
     transitions.onFinish({ to: AppRoutes.APP }, ask('onFinish', { AppHomepageResolver }));
     transitions.onFinish({}, ask('onFinish', { AuthGuard }));

@@ -1,9 +1,12 @@
+import type { TargetState, Transition } from '@uirouter/angularjs';
 import { firstValueFrom } from 'rxjs';
 import { inject, Injectable, later } from '@app/kit';
+import { isNative } from '@app/data/device/native';
 import { SIGN_ON_TOKEN } from '@app/data/environment/constants';
 import { afterFirstScreen } from '@app/data/loading/first-screen';
 import { inTime, wait } from '@app/data/loading/wait';
 import { AuthService } from '@app/data/identity/auth.service';
+import type { Resolver } from '../routing/resolver';
 import { AppRoutes } from '../routing/routes';
 import { SsoAuthService } from './sso-auth.service';
 import { UrlParams } from './url-params';
@@ -20,6 +23,7 @@ export class SsoResolver {
   private readonly dialogs = later('$txDialog');
   private readonly params = inject(UrlParams);
   private readonly signOn = inject(SsoAuthService);
+  private readonly token = inject('$txAuthToken');
 
   /** Ends when the address carries no token any more, signed in or not. */
   async resolve(): Promise<void> {
@@ -40,8 +44,10 @@ export class SsoResolver {
     }
   }
 
-  /** Gives whether the server has answered. */
+  /** Gives whether nothing is left to try. */
   private async exchange(token: string): Promise<boolean> {
+    // Anybody can send a link that opens the phone's app: it must not sign its reader out, or in as its sender.
+    if (isNative() && this.token.isAuthenticated()) return true;
     for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {
       try {
         await firstValueFrom(this.auth.clearToken());
@@ -54,5 +60,18 @@ export class SsoResolver {
       }
     }
     return true;
+  }
+}
+
+/** Only the start of an event takes a token from the address: a link that brings one to the event on show starts it anew. */
+@Injectable()
+export class SsoRestart implements Resolver<TargetState | undefined> {
+  private readonly params = inject(UrlParams);
+
+  resolve(transition: Transition): TargetState | undefined {
+    const isLink = transition.options().source === 'url';
+    if (!isLink || !this.params.get(SIGN_ON_TOKEN)) return undefined;
+    const { stateService } = transition.router;
+    return stateService.target(transition.to(), transition.params(), { reload: true });
   }
 }

@@ -73,4 +73,16 @@ describe("a sign-on token in the event's address", () => {
     expect(get('$txAuthToken').getData()).toEqual(stored);
     expect(get('$location').search()).toEqual({});
   });
+
+  it('takes nobody’s login away on a phone, where anybody’s link may have brought it', async () => {
+    vi.stubGlobal('cordova', {});
+    const { check, get, run, sent } = page(403);
+    get('$txAuthToken').setData(login as never);
+    get('$location').search('sso_token', 'one');
+    check();
+    await run(() => inject(SsoResolver)).resolve();
+    expect([sent, get('$txAuthToken').getData()]).toEqual([[], login]);
+    expect(get('$location').search()).toEqual({});
+    vi.unstubAllGlobals();
+  });
 });
