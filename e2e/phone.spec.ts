@@ -129,6 +129,46 @@ for (const platform of ['android', 'ios'] as const) {
       await expect(page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
     });
 
+    test('an organiser’s page finds pictures elsewhere, and the phone’s browser sends its forms', async ({
+      context,
+      controls,
+      page,
+      phoneOf,
+    }) => {
+      const phone = phoneOf(platform);
+      const asked: string[] = [];
+      await context.route(/elsewhere.test/, (route) => {
+        asked.push([route.request().url(), route.request().postData()].join(' ').trim());
+        return route.fulfill({ body: 'Thank you' });
+      });
+      await phone.start();
+      await phone.go('/demo/modules/13');
+      await expect(page.locator('.tx-rich-text')).toBeVisible();
+      const html = `<img src="//elsewhere.test/1"><img srcset="/x, //elsewhere.test/2 9x">
+        <video poster="//elsewhere.test/3"></video><iframe src="//elsewhere.test/4"></iframe>
+        <p style="background: url('//elsewhere.test/5')" class="here">// here</p>
+        <style>.here::before { content: url(//elsewhere.test/6) }</style>
+        <form action="//elsewhere.test/get?a=1"><input name="b" value="ü &"><button>Find</button></form>
+        <form action="//elsewhere.test/post" method="post"><textarea name="action">"1"\n2</textarea>
+          <input type="file" name="file"><button name="submit" value="yes">Send</button></form>`;
+      await controls.publish('demo', 'htmlmodule.update', { id: 3, module: 13, html });
+      const pictures = [1, 2, 3, 4, 5, 6].map((name) => `https://elsewhere.test/${name}`);
+      await expect.poll(() => asked.toSorted()).toEqual(pictures);
+
+      await page.getByRole('button', { name: 'Find' }).click();
+      await page.getByRole('button', { name: 'Send' }).click();
+      await expect.poll(() => phone.opened).toHaveLength(2);
+      const [found, sent] = phone.opened;
+      expect(found).toBe('https://elsewhere.test/get?b=%C3%BC+%26');
+      const browser = await context.newPage();
+      await browser.goto(sent!);
+      await expect(browser.getByText('Thank you')).toBeVisible();
+      expect(asked.at(-1)).toBe(
+        'https://elsewhere.test/post action=%221%22%0D%0A2&file=&submit=yes',
+      );
+      await expect(page.getByText('// here')).toBeVisible();
+    });
+
     test('a phone that is late to report ready opens its event', async ({ page, phoneOf }) => {
       const phone = phoneOf(platform);
       phone.readyAfter = 4000;

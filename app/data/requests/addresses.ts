@@ -40,11 +40,20 @@ export function safeUrl(address: string): string | undefined {
 /** "www.acme.test/about", as people type it. "/demo/modules/3" is none: it leads into this page. */
 const WITHOUT_SCHEME = /^(?![a-z][a-z0-9+-]*:)[^/?#]*[\p{L}\p{N}]\.[\p{L}\p{N}]/iu;
 
+/** What may stand before an address: nothing, another one in a list of pictures, the start of a value in a style. */
+const BEFORE = /(^|,\s+|url\(\s*["']?)(?=\/\/)/gi;
+
+/**
+ * "//host/path" takes the scheme of its page. An iPhone's build has one of its own, with which no other host is found.
+ * Takes an address, or a text that holds some.
+ */
+export function withScheme(text: string): string {
+  return text.replace(BEFORE, '$1https:');
+}
+
 /** The address that somebody typed, with the "https://" that was left out. */
 export function wholeAddress(typed: string): string {
-  const text = typed.trim();
-  // An iPhone's page would put its own scheme there.
-  if (text.startsWith('//')) return `https:${text}`;
+  const text = withScheme(typed.trim());
   return WITHOUT_SCHEME.test(text) ? `https://${text}` : text;
 }
 

@@ -6,6 +6,7 @@ import '@app/shell/html/countdown-timer/countdown-timer.component';
 import { UrlHandlerService } from '@app/shell/links/url-handler.service';
 import { stylesWithin } from './own-styles';
 import { dropForeignMedia, LIVE_ELEMENTS, readRichText, RICH_TEXT, type Author } from './sanitizer';
+import { sendInBrowser } from './sent-form';
 
 /** Pictures within a text's own data, also where their markup itself is shown. */
 const PICTURES = /(<|&lt;)img.*?(>|&gt;)/gi;
@@ -37,8 +38,11 @@ export class CompileHtmlDirective {
     this.element.addClass(`${RICH_TEXT} ${this.place}`);
     this.element.on('click', (event) => this.followLink(event));
     this.element.on('submit', (event) => {
+      const form = event.target as HTMLFormElement;
+      const { submitter } = event as unknown as SubmitEvent;
       // A form that names no receiver would send its fields to this page.
-      if (!(event.target as Element).getAttribute('action')) event.preventDefault();
+      const hasReceiver = !!form.getAttribute('action');
+      if (!hasReceiver || sendInBrowser(form, submitter)) event.preventDefault();
     });
     const attributes = inject('$attrs');
     this.author = 'fromOrganiser' in attributes ? 'organiser' : 'attendee';

@@ -1,5 +1,5 @@
 import DOMPurify, { type Config } from 'dompurify';
-import { frameUrl, parseAddress, wholeAddress } from '@app/data/requests/addresses';
+import { frameUrl, parseAddress, withScheme } from '@app/data/requests/addresses';
 
 /** Elements of ours that organisers may put into their texts. */
 export const LIVE_ELEMENTS = ['tx-countdown-timer'];
@@ -41,6 +41,9 @@ const rules: Record<Author, Config> = {
   },
 };
 
+/** Attributes with an address, or with several. */
+const ADDRESSES = /^(action|background|poster|src(set)?|style|(xlink:)?href)$/;
+
 const purifier = DOMPurify(window);
 
 purifier.addHook('uponSanitizeAttribute', (_node, data) => {
@@ -52,7 +55,7 @@ purifier.addHook('uponSanitizeAttribute', (_node, data) => {
       : /^(usemap|(xlink:)?href)$/.test(attrName)
         ? /^#(?=.)/
         : /url\(["']?#/g;
-  const value = attrValue.startsWith('//') ? wholeAddress(attrValue) : attrValue;
+  const value = ADDRESSES.test(attrName) ? withScheme(attrValue) : attrValue;
   data.attrValue = value.replace(reference, `$&${ID_PREFIX}`).replaceAll(TWICE, ID_PREFIX);
 });
 

@@ -1,3 +1,4 @@
+import { withScheme } from '@app/data/requests/addresses';
 import { Directive, inject } from '@app/kit';
 import { backgroundOf } from './background';
 import { ImageCacheService } from './image-cache.service';
@@ -26,7 +27,7 @@ export class ImageCacheDirective {
 
   private show(address = '', draw: (found: string) => void): void {
     this.address = address;
-    const found = address && this.cache.locate(address);
+    const found = address && this.cache.locate(withScheme(address));
     if (typeof found === 'string') draw(found);
     else void found.then((late) => address === this.address && draw(late));
   }

@@ -1,3 +1,4 @@
+import { withScheme } from '@app/data/requests/addresses';
 import { inject, Injectable, Pipe } from '@app/kit';
 
 /**
@@ -6,8 +7,9 @@ import { inject, Injectable, Pipe } from '@app/kit';
  */
 export function sizedImage(address?: string | null, width = 0, height = 0): string {
   if (!address) return '';
-  if (!width && !height) return address;
-  return `${readable(address.replace(/[?#].*$/, ''))}?d=${width || height}x${height || width}`;
+  const whole = withScheme(address);
+  if (!width && !height) return whole;
+  return `${readable(whole.replace(/[?#].*$/, ''))}?d=${width || height}x${height || width}`;
 }
 
 /** Decodes only what leaves the address the same, and keeps the quote that would end a style's `url()`. */

@@ -1,5 +1,5 @@
 import { Injectable } from '@app/kit';
-import { safeUrl } from '@app/data/requests/addresses';
+import { safeUrl, withScheme } from '@app/data/requests/addresses';
 
 declare module '@app/kit' {
   interface Services {
@@ -53,7 +53,7 @@ export class ThemeFontsService {
   addFontFile(address: string, family: string): void {
     if (!address || this.loaded.has(address) || !safeUrl(address)) return;
     this.loaded.add(address);
-    const { href, pathname } = new URL(address, document.baseURI);
+    const { href, pathname } = new URL(withScheme(address), document.baseURI);
     if (FONT_FILE.test(pathname)) {
       const style = document.createElement('style');
       const [name, source] = [family, href].map((text) => JSON.stringify(text));
@@ -109,7 +109,7 @@ export class ThemeCssService {
       document.body.append(this.style);
     }
     // As text: a closing tag in it must not open the page to markup.
-    this.style.textContent = (text ?? '').replace(/<script\b[^]*?<\/script\s*>/gi, '');
+    this.style.textContent = withScheme(text ?? '').replace(/<script\b[^]*?<\/script\s*>/gi, '');
   }
 }
 
