@@ -1,11 +1,12 @@
 // npm run native -- BUILD SETTINGS.json [ios]: makes the phone project of a build from the built page.
 import { builds, type Build } from './builds';
 import { readSettings } from '../tools/settings';
-import { make, type Platform } from './make';
+import { make, platforms, type Platform } from './make';
 
-const [build, settings, platform = 'android'] = process.argv.slice(2);
+const [build = '', settings, platform = 'android'] = process.argv.slice(2);
 
-if (!build || !(build in builds) || !settings || !['android', 'ios'].includes(platform)) {
+const isKnown = Object.hasOwn(builds, build) && platforms.includes(platform as Platform);
+if (!isKnown || !settings) {
   console.error(`Usage: npm run native -- ${Object.keys(builds).join('|')} SETTINGS.json [ios]`);
   process.exit(1);
 }

@@ -30,6 +30,8 @@ describe('a phone project', () => {
 
   it('holds the page with its settings, the plugins and the identifier of its build', () => {
     const project = make({ build: 'demo', page, settings });
+    // That for iPhones stays beside it.
+    expect(project).toMatch(/demo-android$/);
     const android = `${project}/platforms/android/app/src/main`;
     const read = (file: string) => readFileSync(`${android}/${file}`, 'utf8');
 
@@ -65,6 +67,7 @@ describe('a phone project', () => {
   it.each([
     ['demo', 'API_URL', '/api/'],
     ['demo', 'API_URL', 'http://api.test/'],
+    ['demo', 'API_URL', 'https://api.test'],
     ['demo', 'ABLY_KEY', ''],
     ['tarvix', 'CONTAINER_ONESIGNAL_ID', ''],
     ['bellwyn', 'BELLWYN_ONESIGNAL_ID', ''],

@@ -14,7 +14,9 @@ const manifest = JSON.parse(readFileSync(at('../package.json'), 'utf8')) as {
   devDependencies: Record<string, string>;
 };
 
-export type Platform = 'android' | 'ios';
+export const platforms = ['android', 'ios'] as const;
+
+export type Platform = (typeof platforms)[number];
 
 interface Order {
   build: Build;
@@ -32,7 +34,7 @@ export function make({
   build,
   platform = 'android',
   page = at('../dist/browser'),
-  folder = at(`build/${build}`),
+  folder = at(`build/${build}-${platform}`),
   settings,
 }: Order) {
   checkSettings(build, settings);
