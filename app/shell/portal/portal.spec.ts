@@ -81,6 +81,17 @@ describe("a portal's list", () => {
     expect(sent).toEqual(['apps/unknown/']);
   });
 
+  it.each([
+    ['that is gone has no tile', 404, 5],
+    ['for others only keeps its tile', 403, 6],
+  ])('an event %s, and no failure is told', async (_name, status, count) => {
+    const known = Object.fromEntries(events.map((event) => [`apps/${event.url_name}/`, event]));
+    const { host, settle, tiles } = open({ ...known, 'apps/unknown/': status });
+    await settle();
+    expect(tiles()).toHaveLength(count);
+    expect(host.querySelector('tx-module-failed')).toBeNull();
+  });
+
   it('dates a tile once its event is known, and leads into it', () => {
     const { tiles, Event, check } = open();
     const last = tiles().at(-1)!;

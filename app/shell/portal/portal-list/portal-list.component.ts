@@ -46,6 +46,8 @@ export class PortalListComponent {
   private readonly Entry = inject($txPortalApps);
   private readonly portals = inject('portalService');
   private readonly fetched = new Set<string>();
+  /** Events that the server does not know: there is nothing to enter. */
+  private readonly gone = new Set<string>();
   /** Names and dates stand in the events' own records. */
   readonly events = records({ lists: { events: () => this.fetchEvents() } });
 
@@ -85,7 +87,8 @@ export class PortalListComponent {
   }
 
   getFiltered(entry: PortalApp): boolean {
-    return filters[this.filter](entry, this.getRelatedApp(entry), Date.now());
+    const isGone = this.gone.has(entry.related_app);
+    return !isGone && filters[this.filter](entry, this.getRelatedApp(entry), Date.now());
   }
 
   getRelatedApp(entry: PortalApp): App | undefined {
@@ -109,7 +112,7 @@ export class PortalListComponent {
   }
 
   private async fetchEvents(): Promise<void> {
-    // Until there are entries nothing is loaded: a failure would count for nothing afterwards.
+    // A list that has loaded once never counts as failed: without entries, this one stays on its way.
     if (this.entries.length === 0) await new Promise(() => undefined);
     const names = this.entries.map(({ related_app }) => related_app);
     const missing = names.filter((name) => !this.fetched.has(name));
@@ -119,10 +122,13 @@ export class PortalListComponent {
   private async fetchEvent(url_name: string): Promise<void> {
     try {
       await this.App.cache.fromPromise(this.App.get({ url_name }).$promise);
+      this.fetched.add(url_name);
+      this.gone.delete(url_name);
     } catch (failure) {
-      // An event that is not there, or not for this attendee, stays without a name.
-      if (![403, 404].includes((failure as { status?: number }).status!)) throw failure;
+      const { status } = failure as { status?: number };
+      if (status === 404) this.gone.add(url_name);
+      // One that is not for visitors may be entered after a sign-in.
+      else if (status !== 403) throw failure;
     }
-    this.fetched.add(url_name);
   }
 }
