@@ -20,20 +20,24 @@ it('finds a record that holds each typed word, in whichever of its texts', () =>
     withoutMarkup(about),
   ]);
   const people = [
-    { name: 'Dr Zoë Lee', firm: 'Acme', about: '<a href="/x">Q&amp;A</a>&nbsp;&lt;live&gt;' },
-    { name: 'Bo' },
+    {
+      name: 'Dr Zoë Lee',
+      firm: 'Acme & Sons',
+      about: '<a href="/x">Q&amp;A</a>&nbsp;&lt;live&gt;',
+    },
+    { name: 'Bo and Andy' },
   ];
   const find = (typed: string) => people.filter(isFound(typed)).map(({ name }) => name);
-  for (const typed of ['zoe lee', ' Lee  ZOË', 'dr zoe', 'acme lee', 'q&a <live>']) {
+  for (const typed of [
+    'zoe lee',
+    ' Lee  ZOË',
+    'dr zoe',
+    'acme lee',
+    'q&a <live>',
+    'acme and sons',
+  ]) {
     expect([typed, find(typed)]).toEqual([typed, ['Dr Zoë Lee']]);
   }
-  expect(find('& Bo')).toEqual(['Bo']);
-  expect(['leeacme', 'lee bo', 'l&e', 'href', 'nbsp', ' '].map(find)).toEqual([
-    [],
-    [],
-    [],
-    [],
-    [],
-    ['Dr Zoë Lee', 'Bo'],
-  ]);
+  expect(['leeacme', 'lee bo', 'l&e', 'href', 'nbsp'].flatMap(find)).toEqual([]);
+  expect(['bo & andy', 'and', ' '].map((typed) => find(typed).length)).toEqual([1, 1, 2]);
 });

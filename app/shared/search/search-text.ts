@@ -34,6 +34,12 @@ export function withoutMarkup(html: string | null | undefined): string {
   return new DOMParser().parseFromString(text, 'text/html').body.textContent;
 }
 
+/** "and", in the page's language. */
+function joiningWord(): string {
+  const words = new Intl.ListFormat(document.documentElement.lang || undefined);
+  return searchText(words.format(['', '']).trim());
+}
+
 export type Texts = readonly (string | null | undefined)[];
 
 /**
@@ -58,11 +64,12 @@ export function searchOver<T extends object>(
     return text;
   };
   return (typed) => {
-    // "Food & drink" finds "Food and drink", too.
-    const words = withoutMarks(searchText(typed))
-      .split(/\s+/)
-      .filter((word) => /[^&]/.test(word));
-    return (record) => words.every((word) => textOf(record).includes(word));
+    const words = withoutMarks(searchText(typed)).split(/\s+/).filter(Boolean);
+    // "Food & drink" and "Food and drink" find each other.
+    const joining = ['&', joiningWord()];
+    const telling = words.filter((word) => !joining.includes(word));
+    const wanted = telling.length > 0 ? telling : words;
+    return (record) => wanted.every((word) => textOf(record).includes(word));
   };
 }
 
