@@ -29,7 +29,7 @@ export function findSent<T extends { readonly id: number }, W>(
 }
 
 /** Whether the server has said that it does not take it. A conflict may be with itself: browsers may repeat a request. */
-function isRefusal(failure: unknown): boolean {
+export function isRefusal(failure: unknown): boolean {
   const { status = 0 } = (failure ?? {}) as { status?: number };
   return status >= 400 && status < 500 && status !== 409;
 }

@@ -18,7 +18,7 @@ describe('the sessions that an attendee follows', () => {
       new Promise((resolve, reject) => {
         answer = async (data) => {
           if (data) resolve({ data });
-          else reject(new Error('refused'));
+          else reject(new Error('lost'));
           await vi.advanceTimersByTimeAsync(1);
           layer.check();
         };
@@ -60,10 +60,16 @@ describe('the sessions that an attendee follows', () => {
     ]);
   });
 
-  it('stay as they were after a refusal', async () => {
-    const refused = agenda.togglePersonalAgenda(12);
-    await Promise.all([answer(), expect(refused).rejects.toThrow('refused')]);
-    expect(followed).toEqual([11]);
+  it.each([
+    ['are those that the server has', [11, 12], undefined],
+    ['stay as they were', [11], new Error('lost')],
+  ])('%s after an answer was lost', async (_name, ids, expected) => {
+    const load = vi.spyOn(OwnPersonService.prototype, 'load');
+    load.mockImplementation(async () => (held = profile(...ids)) as never);
+    const outcome = agenda.togglePersonalAgenda(12).catch((failure: unknown) => failure);
+    await answer();
+    expect(await outcome).toEqual(expected);
+    expect(followed).toEqual(ids);
   });
 
   it.each([

@@ -9,13 +9,14 @@ import {
 } from '@app/kit';
 import { inTime } from '@app/data/loading/wait';
 import { isSamePerson, People } from '@app/data/people/people.models';
+import { isRefusal } from '@app/data/requests/send-once';
 import { ContextService } from '@app/data/storage/context.service';
 import { OwnPersonService } from '@app/features/account/profile';
 import { Session, type SessionRecord } from './sessions.models';
 
 const NONE: readonly number[] = [];
 
-/** How long to wait for the record that may tell. */
+/** How long a star waits for the profile that may hold it all the same. */
 const LONGEST = 5000;
 
 /**
@@ -87,10 +88,9 @@ export class PersonalAgendaService {
         }
         return data;
       },
-      async (failure: { status?: number }) => {
-        const { status = 0 } = failure;
-        if (status >= 400 && status < 500) throw failure;
-        // The answer alone may be lost: the server tells.
+      async (failure: unknown) => {
+        if (isRefusal(failure)) throw failure;
+        // The answer alone may be lost: the profile tells, also where it comes too late for this.
         const read = this.own().load(app, this.People.getProfileQuietly);
         await inTime(read, LONGEST).catch(() => undefined);
         if (this.isInPersonalAgenda(sessionId) === isFollowed) throw failure;
