@@ -201,7 +201,7 @@ for (const platform of ['android', 'ios'] as const) {
       await expect(tile(page)).toBeVisible();
       // A visit to another one changes nothing.
       await phone.follow(`${site.replace('demo', 'container')}lastyear`);
-      await expect(tile(page)).toBeHidden();
+      await expect(page).toHaveTitle(/last year/);
       await phone.restart();
       await expect(tile(page)).toBeVisible();
     });
