@@ -38,7 +38,7 @@ export function safeUrl(address: string): string | undefined {
 }
 
 /** "www.acme.test/about", as people type it. "/demo/modules/3" is none: it leads into this page. */
-const WITHOUT_SCHEME = /^(?![a-z][a-z0-9+-]*:)[^/?#]*[\p{L}\p{N}]\.[\p{L}\p{N}]/iu;
+const WITHOUT_SCHEME = /^(?![a-z][a-z0-9+-]*:|[^/?#]*:\/\/)[^/?#]*[\p{L}\p{N}]\.[\p{L}\p{N}]/iu;
 
 /** What may stand before an address: nothing, another one in a list of pictures, the start of a value in a style. */
 const BEFORE = /(^|,\s+|url\(\s*["']?)(?=\/\/)/gi;

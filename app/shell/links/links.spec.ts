@@ -53,6 +53,10 @@ describe('a link', () => {
     ],
     ['https://notconf.test/', 'outside https://notconf.test/'],
     ['www.acme.test', 'outside https://www.acme.test'],
+    ['acme.test:8080/a', 'outside https://acme.test:8080/a'],
+    ['//acme.test/a', 'outside https://acme.test/a'],
+    // Opens a phone build.
+    ['app.tarvix.demo://demo', 'outside app.tarvix.demo://demo'],
   ])('%s: %s', (link, expected) => {
     layer().links.open(link);
     expect(opened).toEqual([expected]);
