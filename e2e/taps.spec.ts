@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { expect, saveData, signIn, test } from './fixtures';
 
 interface Tap {
   path: string;
@@ -260,3 +260,27 @@ for (const [
     await expect(done(page)).toBeVisible();
   });
 }
+
+test('an answer leads nobody away who has tapped on, however slowly the next screen comes', async ({
+  page,
+  demo,
+  controls,
+}) => {
+  await saveData(page);
+  await signIn(page, demo);
+  await page.goto('/demo/people/7');
+  const answer = page.waitForResponse('**/chats/');
+  await controls.fault({ method: 'POST', delay: 500 });
+  await page.getByText('Chat', { exact: true }).filter({ visible: true }).click();
+  await page.route('**/chunk-*.js', async (route) => {
+    await answer;
+    await page.waitForTimeout(300);
+    await route.continue();
+  });
+  await button(page, 'Expand Menu').click();
+  await page.getByRole('navigation').getByRole('button', { name: 'Programme' }).click();
+  await answer;
+  await page.waitForLoadState('networkidle');
+  await expect(page).toHaveURL(/modules\/20/);
+  await expect(page.getByRole('heading', { name: 'Programme', level: 1 })).toBeVisible();
+});

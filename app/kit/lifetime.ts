@@ -1,5 +1,5 @@
 import type { Observable, Subscription } from 'rxjs';
-import { inject } from './inject';
+import { inject, later } from './inject';
 import { afterPicture, intoPage } from './zone';
 
 /** What a screen starts and what ends with it. */
@@ -15,14 +15,17 @@ export interface Lifetime {
   /** For what may come a moment later than the rest of the screen. */
   afterPicture(work: () => void): void;
   onEnd(work: () => void): void;
-  /** It has ended, or the attendee is on the way to another screen. */
-  isLeft(): boolean;
+  /**
+   * Ask it before an answer leads to another screen. Who is on the way to one already may still come back, where that one
+   * does not load: it waits until they have arrived somewhere.
+   */
+  stays(): Promise<boolean>;
 }
 
 /** Call it in a field of a component or directive: `private readonly life = lifetime();` */
 export function lifetime(): Lifetime {
   const scope = inject('$scope');
-  const injector = inject('$injector');
+  const router = later('$uiRouterGlobals');
   const onEnd = (work: () => void) => void scope.$on('$destroy', work);
   let hasEnded = false;
   onEnd(() => (hasEnded = true));
@@ -42,7 +45,13 @@ export function lifetime(): Lifetime {
     },
     afterPicture: (work) => onEnd(afterPicture(intoPage(work))),
     onEnd,
-    isLeft: () =>
-      hasEnded || !!injector.get<{ transition?: unknown }>('$uiRouterGlobals').transition,
+    async stays() {
+      const arrived = () => undefined;
+      // Another tap may take over meanwhile.
+      while (!hasEnded && router().transition) {
+        await router().transition!.promise.then(arrived, arrived);
+      }
+      return !hasEnded;
+    },
   };
 }

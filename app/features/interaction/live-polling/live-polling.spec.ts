@@ -39,9 +39,10 @@ describe('a module of a live poll', () => {
   });
 
   it('says when there is none, and when nobody can tell', async () => {
-    const { go, host, push } = await open({ ...older, livepollgroup: null });
+    const { go, host, push, settle } = await open({ ...older, livepollgroup: null });
     expect([words(host), go.mock.calls]).toEqual(['There are currently no linked polls', []]);
     push({ livepollingmodule: older });
+    await settle();
     expect(go).toHaveBeenCalledOnce();
     const { host: offline } = await open(500);
     expect(offline.querySelector('[role=alert]')).not.toBeNull();

@@ -14,6 +14,7 @@ function open(load: () => Promise<void>) {
   const note = (name: string) => (detail?: string) => void happened.push(`${name} ${detail ?? ''}`);
   const toast = (kind: string) => async (text: unknown) => void happened.push(`${kind}: ${text}`);
   const layer = olderLayer({
+    params: {},
     fakes: {
       i18nService: {
         getLanguage: () => 'en',

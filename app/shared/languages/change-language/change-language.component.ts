@@ -22,11 +22,7 @@ export class ChangeLanguageComponent {
   private readonly loader = inject('$txBootstrapper');
   private readonly navigation = inject('$txNavigation');
   private readonly toasts = inject('$txToast');
-  private isLeft = false;
-
-  constructor() {
-    lifetime().onEnd(() => (this.isLeft = true));
-  }
+  private readonly life = lifetime();
 
   $onInit(): void {
     const app = this.txApp.getApp();
@@ -49,7 +45,7 @@ export class ChangeLanguageComponent {
     try {
       await this.loader.full(app.url_name);
       // Who has moved on meanwhile stays there.
-      if (!this.isLeft) this.onComplete();
+      if (await this.life.stays()) this.onComplete();
       void this.toasts.success(this.$translate.instant('CHANGE_APP_LANGUAGE_SUCCESS'));
     } catch {
       void this.toasts.error(this.$translate.instant('CHANGE_APP_LANGUAGE_ERROR'));

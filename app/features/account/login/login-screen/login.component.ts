@@ -89,8 +89,6 @@ export class LoginComponent {
   /** What the server said about a field, by its name. */
   refusals: Record<string, string[] | undefined> = {};
 
-  /** Whoever has gone elsewhere while an answer was on its way stays there. */
-  private isLeft = false;
   private readonly $log = inject('$log');
   private readonly $state = inject('$state');
   private readonly $translate = inject('$translate');
@@ -125,7 +123,6 @@ export class LoginComponent {
   };
 
   $onInit(): void {
-    this.life.onEnd(() => (this.isLeft = true));
     this.navigation.stamp();
     this.app = this.txApp.getApp()!;
     this.onLanguageChange(this.i18n.getLanguage(this.app.url_name) ?? this.app.language);
@@ -168,8 +165,9 @@ export class LoginComponent {
     this.show(state);
   }
 
-  next(): void {
-    if (this.isLeft) return;
+  async next(): Promise<void> {
+    // Whoever has gone elsewhere while an answer was on its way stays there.
+    if (!(await this.life.stays())) return;
     const link = this.deeplinks.deeplinkParams;
     if (link) {
       this.deeplinks.deeplinkParams = null;
@@ -246,7 +244,7 @@ export class LoginComponent {
   /** Whoever is signed in already has nothing to do here, unless the event asks for more. */
   private leadOn(): boolean {
     if (this.busy || !this.token.isAuthenticated() || this.resolveState()) return false;
-    this.next();
+    void this.next();
     return true;
   }
 
@@ -281,7 +279,7 @@ export class LoginComponent {
 
   private async signIn(): Promise<void> {
     try {
-      if (await this.enter()) this.next();
+      if (await this.enter()) await this.next();
       else this.signOut();
     } catch (failure) {
       this.$log.error('The sign-in failed', failureLine(failure));
@@ -338,7 +336,7 @@ export class LoginComponent {
       return;
     }
     this.passcodes.setPasscode(this.app.url_name, true);
-    this.next();
+    await this.next();
   }
 
   private async sendVerification(): Promise<void> {

@@ -32,7 +32,6 @@ export class SessionPageComponent {
   private readonly surveyRoutes = inject('SurveyRoutes');
   private readonly token = inject('$txAuthToken');
   private isOpeningNotes = false;
-  private isLeft = false;
 
   /** The digits at the start of the address's last part. */
   readonly sessionId = parseInt(inject('$uiRouterGlobals').params['sessionId'] as string, 10);
@@ -75,7 +74,6 @@ export class SessionPageComponent {
 
   $onInit(): void {
     this.navigation.stamp();
-    this.life.onEnd(() => (this.isLeft = true));
   }
 
   getSession(): Session | undefined {
@@ -153,7 +151,7 @@ export class SessionPageComponent {
     try {
       const app = this.txApp.getUrlName();
       const { id: noteId } = await this.notes.openForSession(app, this.getSession()!);
-      if (!this.isLeft) void this.$state.go('app.note', { noteId });
+      if (await this.life.stays()) void this.$state.go('app.note', { noteId });
     } catch (failure) {
       this.failures.tell(failure);
     }

@@ -111,7 +111,7 @@ export class PersonCardComponent implements PersonActions {
       if (me) {
         const chat = await new this.Chat({ app, peers: [this.personId, me.id] }).$save();
         this.Chat.cache.push(chat, app);
-        if (!this.life.isLeft()) {
+        if (await this.life.stays()) {
           void this.$state.go(this.routes.CHAT, { chatId: chat.id, senderId: this.personId });
         }
       }

@@ -103,13 +103,15 @@ export class ChallengeComponent {
     // With this one, of which a message may tell before its answer comes.
     const attempts = this.countAttempts() + 1;
     const response = await this.answer(code.trim().toLowerCase());
-    this.submitting = false;
     if (isLost(response)) {
+      this.submitting = false;
       this.failures.tell(response);
       return false;
     }
     // Who has gone elsewhere meanwhile stays there.
-    if (this.life.isLeft()) return true;
+    const stays = await this.life.stays();
+    this.submitting = false;
+    if (!stays) return true;
     const { challengeId } = this;
     void this.$state.go(
       this.routes.CHALLENGE_RESPONSE,

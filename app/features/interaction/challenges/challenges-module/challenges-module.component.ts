@@ -62,7 +62,6 @@ export class ChallengesModuleComponent {
   private readonly transitions = inject('$transitions');
   private readonly unsubscribe$ = new Subject<void>();
   private hasProgress = false;
-  private isOver = false;
 
   readonly records = moduleRecords($txChallengeModule, {
     challenges: (app) => this.fetcher.fetchChallenges(app),
@@ -89,7 +88,6 @@ export class ChallengesModuleComponent {
 
   $onInit(): void {
     this.life.onEnd(() => {
-      this.isOver = true;
       this.unsubscribe$.next();
       this.unsubscribe$.complete();
     });
@@ -191,7 +189,7 @@ export class ChallengesModuleComponent {
       void this.toasts.success(`${code}: ${done}`);
     }
     // Who has gone elsewhere meanwhile stays there.
-    else if (!this.isOver) {
+    else if (await this.life.stays()) {
       void this.$state.go(this.routes.CHALLENGE_RESPONSE, { response }, { location: 'replace' });
     }
     return true;

@@ -38,8 +38,12 @@ export class LivePollingModuleComponent {
 
   $doCheck(): void {
     const livePollGroupId = this.getGroupId();
-    if (!livePollGroupId || this.isLeaving || this.life.isLeft()) return;
+    if (livePollGroupId && !this.isLeaving) void this.leadOn(livePollGroupId);
+  }
+
+  private async leadOn(livePollGroupId: number): Promise<void> {
     this.isLeaving = true;
+    if (!(await this.life.stays())) return;
     // "Back" shall not lead here, from where it would go on again.
     this.navigation.forget();
     const options = { location: 'replace' } as const;

@@ -200,6 +200,7 @@ export class PollGroupComponent {
     }
     const answer = this.progress.answers[poll.id]!;
     this.submitting = true;
+    let stays: boolean;
     try {
       await this.answers.send(this.txApp.getUrlName(), {
         poll: poll.id,
@@ -207,6 +208,7 @@ export class PollGroupComponent {
         object_id: this.objectId || null,
         content_type: this.contentType ?? null,
       });
+      stays = await this.life.stays();
     } catch (failure) {
       this.failures.tell(failure);
       return;
@@ -214,7 +216,7 @@ export class PollGroupComponent {
       this.submitting = false;
     }
     // Nobody who has gone elsewhere is led away by an answer.
-    if (this.life.isLeft()) return this.passOver(poll);
+    if (!stays) return this.passOver(poll);
     const raise = () => this.raiseTriggers(poll, answer);
     const isAtPoll = this.getActivePoll()?.id === poll.id;
     // What may lead elsewhere waits until the thanks are read.

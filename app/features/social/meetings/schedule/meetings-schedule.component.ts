@@ -234,11 +234,12 @@ export class MeetingsScheduleComponent {
       this.submitting = false;
       this.failures.tell(failure);
       const isTaken = (failure as { status?: number } | undefined)?.status === 409;
-      if (isTaken && !this.life.isLeft()) this.chooseAgain();
+      if (isTaken && (await this.life.stays())) this.chooseAgain();
       return;
     }
+    const stays = await this.life.stays();
     this.submitting = false;
-    if (this.life.isLeft()) return;
+    if (!stays) return;
     const { MEETINGS_MANAGE, MEETINGS_MANAGE_DETAIL, MEETINGS_SCHEDULE } = this.routes;
     const [name, params] = meeting_proposal
       ? [MEETINGS_MANAGE_DETAIL, { meetingId: meeting_proposal }]

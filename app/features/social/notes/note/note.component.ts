@@ -94,7 +94,7 @@ export class NoteComponent {
     try {
       await this.notes.save(note);
       void this.toasts.success(this.$translate.instant('NOTES_SAVED'));
-      if (!this.life.isLeft()) this.navigation.back();
+      if (await this.life.stays()) this.navigation.back();
     } catch (failure) {
       this.failures.tell(failure);
     }

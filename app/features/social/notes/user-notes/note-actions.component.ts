@@ -31,7 +31,7 @@ export class NoteActionsComponent {
     const title = this.$translate.instant('NOTES_GENERAL_NOTE');
     try {
       const { id } = await this.notes.create(this.txApp.getUrlName(), { title });
-      if (!this.life.isLeft()) void this.$state.go(this.routes.USER_NOTE, { noteId: id });
+      if (await this.life.stays()) void this.$state.go(this.routes.USER_NOTE, { noteId: id });
     } catch (failure) {
       this.failures.tell(failure);
     }
