@@ -121,15 +121,30 @@ test('what a tap has opened is not hit by the second one of a double tap', async
   for (const button of [menuButton(page), picture]) {
     await button.click({ trial: true });
     const { x, y, width, height } = (await button.boundingBox())!;
-    for (let tap = 0; tap < 2; tap++) {
-      await page.touchscreen.tap(x + width / 2, y + height / 2);
-    }
+    // The second one does not wait for what the first has done.
+    const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2);
+    await Promise.all([tap(), tap()]);
     await page.waitForTimeout(500);
     await expect(page.getByRole('dialog')).toBeVisible();
     await expect(page).toHaveURL(/people\/9/);
     await page.goBack();
     await expect(page.getByRole('dialog')).toBeHidden();
   }
+});
+
+test('whoever knows the menu by heart need not wait for it', async ({ page }) => {
+  await page.goto('/demo');
+  const row = page.getByRole('navigation').getByRole('button', { name: 'Programme' });
+  await menuButton(page).click();
+  await row.click({ trial: true });
+  const { x, y } = (await row.boundingBox())!;
+  await page.goBack();
+  await menuButton(page).click({ trial: true });
+  const button = (await menuButton(page).boundingBox())!;
+  await page.touchscreen.tap(button.x + 9, button.y + 9);
+  await page.waitForTimeout(300);
+  await page.touchscreen.tap(x + 9, y + 9);
+  await expect(page).toHaveURL(/modules\/20/);
 });
 
 test('the page follows the organisers while they change its looks', async ({ page, controls }) => {

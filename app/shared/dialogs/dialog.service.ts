@@ -2,12 +2,14 @@ import { ApplicationRef, createComponent, type Type as NewerType } from '@angula
 import type { IPromise } from 'angular';
 import { inject, Injectable, later, selectorOf, type Type } from '@app/kit';
 import type { TranslationKey } from '../languages/languages';
+import { holdOpened } from '../navigation/hold-taps';
 import type { Dialog, DialogContent, DialogOptions } from './dialog';
 import { errorText } from './error-parser';
 import {
   MessageDialogComponent,
   type MessageButton,
 } from './message-dialog/message-dialog.component';
+import { partOnTop } from './toasts';
 import { topLayerChanged } from './top-layer';
 
 declare module '@app/kit' {
@@ -56,6 +58,8 @@ export class DialogService {
     options: DialogOptions<Content>,
   ): Dialog<Result> {
     const element = createElement(options);
+    // Until it is in sight a second tap would open another one.
+    holdOpened(partOnTop());
     let settle!: (result?: Result) => void;
     const result = new Promise<Result | undefined>((resolve) => (settle = resolve));
     const opened = new Promise<void>((resolve) => {
