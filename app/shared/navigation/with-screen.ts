@@ -1,5 +1,7 @@
 import { afterPicture, inject, lifetime } from '@app/kit';
-import { holdTaps } from './hold-taps';
+
+/** Menus stay while screens change: one beside them, and one that was opened on the way. */
+const MENU_IN_SIGHT = 'tx-sidebar-left > tx-sidebar-left-menu, dialog[open]';
 
 /**
  * For what stands above other things and may be known later than they are: tells whether it has its place. What is there
@@ -7,6 +9,7 @@ import { holdTaps } from './hold-taps';
  * finger is just about to hit. Call it in a field of a component, and the answer on each digest.
  */
 export function withScreen(isThere: () => boolean): () => boolean {
+  const host = inject('$element')[0]!;
   const life = lifetime();
   let isNew = false;
   let hasPlace = false;
@@ -19,18 +22,11 @@ export function withScreen(isThere: () => boolean): () => boolean {
   open();
   const unhook = inject('$transitions').onSuccess({}, (transition) => {
     // A filter or a search changes the address, too: that screen goes on.
-    if (transition.entering().length > 0) open();
+    if (transition.entering().length > 0 && !host.closest(MENU_IN_SIGHT)) open();
   });
   life.onEnd(() => {
     stop?.();
     unhook();
   });
-  const around = inject('$element')[0]!.parentElement;
-  return () => {
-    const hadPlace = hasPlace;
-    hasPlace = isThere() && (hadPlace || isNew);
-    // A menu beside the screen stays while screens change: there it moves what the second of two taps would hit.
-    if (hasPlace && !hadPlace && around) holdTaps(around);
-    return hasPlace;
-  };
+  return () => (hasPlace = isThere() && (hasPlace || isNew));
 }

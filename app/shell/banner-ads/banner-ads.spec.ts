@@ -7,13 +7,17 @@ import { eventLayer } from '@app/testing/event-layer';
 import { BANNER_INTERVAL } from './app-banner-ad/app-banner-ad.component';
 import { $txBannerAd } from './banner-ads.models';
 
+const ad = '<tx-app-banner-ad></tx-app-banner-ad><p></p>';
+const screen = `<tx-module record="module">${ad}</tx-module>`;
+const menu = `<tx-sidebar-left><tx-sidebar-left-menu>${ad}</tx-sidebar-left-menu></tx-sidebar-left>`;
+
 describe('banner ads', () => {
   const log = vi.fn();
   const open = vi.fn();
 
   let arrive: (transition: { entering: () => unknown[] }) => void;
 
-  function start(allow_banner_ads = true, ads = [1, 2, 3]) {
+  function start(allow_banner_ads = true, ads = [1, 2, 3], place = screen) {
     const onSuccess = (_: object, hook: typeof arrive) => {
       arrive = hook;
       return () => undefined;
@@ -24,10 +28,9 @@ describe('banner ads', () => {
     const { cache } = layer.run(() => inject($txBannerAd));
     cache.push(ads.map((id) => bannerAd({ id, image: `/${id}.png` })));
     cache.push(bannerAd({ id: 4, is_active: false }));
-    const { host } = layer.render(
-      `<div tx-analytics tx-analytics-label="app"><tx-module record="module"><tx-app-banner-ad></tx-app-banner-ad><p></p></tx-module></div>`,
-      { module: module({ allow_banner_ads }) },
-    );
+    const { host } = layer.render(`<div tx-analytics tx-analytics-label="app">${place}</div>`, {
+      module: module({ allow_banner_ads }),
+    });
     const wait = (milliseconds: number) => {
       vi.advanceTimersByTime(milliseconds);
       layer.check();
@@ -52,15 +55,18 @@ describe('banner ads', () => {
     expect(wait(BANNER_INTERVAL)).toBe('/2.png');
   });
 
-  it('push nothing away: what comes late waits for the next screen', () => {
-    const { cache, wait } = start(true, []);
+  it.each([
+    ['for the next screen', screen, '/late.png'],
+    ['in a menu for the next start', menu, undefined],
+  ])('push nothing away: what comes late waits %s', (_, place, expected) => {
+    const { cache, wait } = start(true, [], place);
     wait(100);
     cache.push(bannerAd({ image: '/late.png' }));
     expect(wait(BANNER_INTERVAL)).toBeUndefined();
     arrive({ entering: () => [] });
     expect(wait(5), 'a filter that was chosen').toBeUndefined();
     arrive({ entering: () => ['the next screen'] });
-    expect(wait(5)).toBe('/late.png');
+    expect(wait(5)).toBe(expected);
   });
 
   it('open their web address', () => {
