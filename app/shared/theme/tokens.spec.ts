@@ -67,6 +67,17 @@ describe('the colours of the page', () => {
     });
   });
 
+  it.each([
+    ['#ff0000', '#ed0000', '#ffffff'],
+    ['#1e88e5', '#1b79cc', '#ffffff'],
+    ['#ff6600', '#ff6600', '#1b1c20'],
+  ])('writes on %s as people expect it', (primary, shade, ink) => {
+    expect(themeTokens({ primary })).toMatchObject({
+      '--tx-primary': shade,
+      '--tx-on-primary': ink,
+    });
+  });
+
   it('sets nothing that the page lacks before an event is there', () => {
     for (const name of Object.keys(themeTokens({}))) expect(defaults).toContain(`${name}:`);
   });

@@ -11,8 +11,8 @@ export interface ThemeColors {
 /** What a text needs on its ground, by the web's accessibility guidelines. */
 const TEXT_CONTRAST = 4.5;
 const BORDER_CONTRAST = 3;
-/** So little darker, a colour that has this with white is taken for the same. */
-const ALMOST_WHITE = 3.9;
+/** With so much black in it, in percent, a colour is still taken for the same. */
+const UNNOTICED = 13;
 /** The page's own ink has more, so that softer and coloured texts have room below it. */
 const INK_CONTRAST = 8;
 /** Below this, two neighbouring colours look like one. */
@@ -62,12 +62,12 @@ export function themeTokens(colors: ThemeColors): Record<string, string> {
     line: surface.mix(tint, 16),
     'line-strong': standOut(surface.mix(ink, 40), BORDER_CONTRAST),
   };
-  for (const [name, chosen] of Object.entries({ primary, accent, warn })) {
-    const color = forWhite(chosen);
+  for (const [name, brand] of Object.entries({ primary, accent, warn })) {
+    const color = forWhite(brand);
     const on = inkOn(color);
     tokens[name] = color;
     tokens[`on-${name}`] = on;
-    tokens[`${name}-ink`] = standOut(color, TEXT_CONTRAST);
+    tokens[`${name}-ink`] = standOut(brand, TEXT_CONTRAST);
     tokens[`${name}-raised`] = neighbour(color, on);
     const isLost = readability(color, surface) < VISIBLE_CONTRAST;
     tokens[`${name}-edge`] = isLost ? tokens['line-strong']! : color;
@@ -104,11 +104,13 @@ function hasContrast(color: TinyColor, others: TinyColor[], contrast: number): b
   return others.every((other) => readability(color, other) >= contrast);
 }
 
-/** People expect white on a loud red, which is nearly dark enough for it. */
+/** People expect white on a loud red or blue, which is nearly dark enough for it. */
 function forWhite(color: TinyColor): TinyColor {
-  return readability(color, WHITE) < ALMOST_WHITE
-    ? color
-    : move(color, 'darken', [WHITE], TEXT_CONTRAST);
+  for (let share = 0; share <= UNNOTICED; share++) {
+    const shade = color.mix(BLACK, share);
+    if (hasContrast(shade, [WHITE], TEXT_CONTRAST)) return shade;
+  }
+  return color;
 }
 
 /** The text colour on a filled thing: white where it can be read, as people expect it on colours. */
