@@ -53,6 +53,14 @@ test('whoever declines the terms is not let in, and may think again', async ({
   controls: _,
 }) => {
   await page.goto('/members');
+  await askFor(page, 'tom@example.com');
+  await answer(page, { Password: PASSWORD }, 'Login');
+  await expect(dialog(page)).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('button', { name: 'Login' })).toBeEnabled();
+  expect(await isSignedIn(page)).toBe(false);
+  await expect(page.locator('.tx-toast'), 'nothing has failed').toHaveCount(0);
+  await page.reload();
   for (const choice of ['Decline', 'Accept']) {
     await askFor(page, 'tom@example.com');
     await answer(page, { Password: PASSWORD }, 'Login');

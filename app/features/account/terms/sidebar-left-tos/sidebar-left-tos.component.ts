@@ -1,4 +1,5 @@
 import { Component, inject } from '@app/kit';
+import '@app/shell/errors/failures.service';
 import { TosDialogService } from '../tos-dialog.service';
 
 /** The way to the terms at the foot of the menu. */
@@ -11,8 +12,9 @@ import { TosDialogService } from '../tos-dialog.service';
 })
 export class SidebarLeftTosComponent {
   private readonly dialog = inject(TosDialogService);
+  private readonly failures = inject('$txFailures');
 
   onClick(): void {
-    this.dialog.show().catch(() => undefined);
+    this.dialog.show().catch((failure: unknown) => this.failures.tell(failure));
   }
 }

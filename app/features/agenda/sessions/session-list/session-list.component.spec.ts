@@ -1,4 +1,4 @@
-import { EMPTY, of, type Observable } from 'rxjs';
+import { EMPTY, NEVER, of, type Observable } from 'rxjs';
 import { Component, inject } from '@app/kit';
 import { eventLayer } from '@app/testing/event-layer';
 import { Pindrop } from '@app/features/agenda/maps/maps.models';
@@ -136,6 +136,13 @@ describe('the session list', () => {
     layer.run(() => inject(Pindrop)).cache.push(place);
     layer.check();
     expect(show.mock.lastCall).toMatchObject([{ allFilters: [{ id: 3 }], allLocations: [place] }]);
+  });
+
+  it('opens one filter, though its script takes longer than a second tap', () => {
+    show.mockReturnValue(NEVER);
+    open([{ id: 1 }]);
+    for (let tap = 0; tap < 2; tap++) list.openFilterDialog(true);
+    expect(show).toHaveBeenCalledOnce();
   });
 
   it('does not take a dialog for open that had nothing to offer', () => {

@@ -205,7 +205,7 @@ export class SessionListComponent {
   /** From the "Filter" entry the address tells of the dialog first. */
   openFilterDialog(fromEntry = false): void {
     // Its script may take a while: a second tap brings no second dialog.
-    if (fromEntry && this.dialogOpen && !this.isDialogAwaited) return;
+    if (this.dialogOpen && !this.isDialogAwaited) return;
     this.isDialogAwaited = false;
     this.dialogOpen = true;
     if (fromEntry) this.updateUrl();
