@@ -65,6 +65,7 @@ export class SearchInputComponent {
 
     tx-search-input {
       flex: 1;
+      min-width: 0;
       /* As wide as the list below. */
       max-width: 760px;
     }
