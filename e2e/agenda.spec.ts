@@ -174,13 +174,20 @@ test('a day of 400 sessions is found again where it was left', async ({ page }) 
       const first = all.find((item) => item.getBoundingClientRect().top > 200);
       return Number(first?.getAttribute('aria-posinset'));
     });
-  const place = await firstInView();
-  expect(place).toBeGreaterThan(50);
+  expect(await firstInView()).toBeGreaterThan(50);
   expect(await cards.count()).toBeLessThanOrEqual(100);
-  await page.locator(`[aria-posinset="${place}"]`).getByRole('link').click();
-  await page.waitForURL('**/session/*');
-  await page.goBack();
-  await expect.poll(firstInView).toBe(place);
+  for (const isAtEnd of [false, true]) {
+    if (isAtEnd) await screen.evaluate((area) => area.scrollTo(0, area.scrollHeight));
+    if (isAtEnd) await expect(cards.last()).toHaveAttribute('aria-posinset', '400');
+    const place = await firstInView();
+    const card = page.locator(`[aria-posinset="${place}"]`);
+    const { y } = (await card.boundingBox())!;
+    await card.getByRole('link').click();
+    await page.waitForURL('**/session/*');
+    await page.goBack();
+    await expect.poll(firstInView).toBe(place);
+    expect((await card.boundingBox())!.y).toBeCloseTo(y, 0);
+  }
 });
 
 /** A finger that moves sideways over the sessions, or elsewhere. */

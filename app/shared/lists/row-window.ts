@@ -37,6 +37,7 @@ interface Rows {
 export interface Memory {
   heights: Map<RowKey, number>;
   rowHeight: number;
+  /** Between two lines. */
   distance: number;
   isAtEnd: boolean;
 }
@@ -57,8 +58,7 @@ export class RowWindow {
   private columns = 1;
   /** Where the list begins within the area. */
   private top = 0;
-  /** Between two lines, and as much of it as the list itself sets. */
-  private distance = 0;
+  /** As much of the distance between two lines as the list itself sets. */
   private ownGap = 0;
 
   private parts: readonly Part[] = [];
@@ -72,22 +72,18 @@ export class RowWindow {
     const { fromEnd } = rows;
     // What comes and goes above the screen is made up for here; the browser must not do it a second time.
     rows.list.style.setProperty('overflow-anchor', 'none');
+    const rowHeight = this.usualHeight();
+    rows.memory ??= { heights: new Map(), rowHeight, distance: 0, isAtEnd: fromEnd };
+    rows.place['rows'] = this.memory = rows.memory;
     this.readLayout();
     this.readRows();
-    const { distance } = this;
-    rows.memory ??= {
-      heights: new Map(),
-      rowHeight: this.usualHeight(),
-      distance,
-      isAtEnd: fromEnd,
-    };
-    rows.place['rows'] = this.memory = rows.memory;
-    this.distance ||= this.memory.distance;
     this.isBack = rows.isBack && !(fromEnd && this.memory.isAtEnd);
     this.virtualizer = new Virtualizer(this.options());
     this.virtualizer.itemSizeCache = this.memory.heights;
     this.draw();
     this.detach = this.virtualizer._didMount();
+    // What the same digest draws above the list makes room for the last of the way.
+    if (this.isBack) this.afterDigest(() => (this.area.scrollTop = this.getOffset()));
   }
 
   /** Other items, or more of them may be drawn. */
@@ -119,7 +115,7 @@ export class RowWindow {
       measureElement: (row, entry) => this.measure(row, entry),
       rangeExtractor: this.linesNear,
       scrollMargin: this.top,
-      gap: this.distance,
+      gap: this.memory.distance,
       indexAttribute: LINE,
       initialRect: this.size,
       initialOffset: () => this.getOffset(),
@@ -146,11 +142,11 @@ export class RowWindow {
 
   /** Where the attendee begins to read: where they were, or where the area is. */
   private getOffset(): number {
-    const { area, rows } = this;
+    const { area, memory, rows } = this;
     if (this.isBack) return (rows.place['scrollTop'] as number | undefined) ?? 0;
     if (!rows.fromEnd) return area.scrollTop;
-    const end = this.top + rows.items.length * (this.memory.rowHeight + this.distance);
-    return Math.max(0, end - this.distance - area.clientHeight);
+    const end = this.top + rows.items.length * (memory.rowHeight + memory.distance);
+    return Math.max(0, end - memory.distance - area.clientHeight);
   }
 
   private draw(): void {
@@ -193,8 +189,12 @@ export class RowWindow {
       note(row, 'aria-setsize', items.length);
       note(row, 'aria-posinset', part.index + 1);
     });
-    // By that time the digest has filled the rows, and they are not painted yet.
-    outsidePage(() => queueMicrotask(() => this.settle()));
+    this.afterDigest(() => this.settle());
+  }
+
+  /** By that time the digest has filled the rows, and they are not painted yet. */
+  private afterDigest(work: () => void): void {
+    outsidePage(() => queueMicrotask(work));
   }
 
   /** Measures what was drawn. */
@@ -212,7 +212,8 @@ export class RowWindow {
   }
 
   private getParts(): Part[] {
-    const { columns, distance, ownGap, top, virtualizer } = this;
+    const { columns, ownGap, top, virtualizer } = this;
+    const { distance } = this.memory;
     const { length } = this.rows.items;
     const parts: Part[] = [];
     let end = top - distance;
@@ -259,19 +260,19 @@ export class RowWindow {
 
   /** What the styles make of the list. Tells whether it is new. */
   private readLayout(): boolean {
-    const { area } = this;
+    const { area, memory } = this;
     const { list } = this.rows;
     if (isHidden(list)) return false;
-    const before = [this.top, this.distance, this.ownGap, this.columns];
+    const before = [this.top, memory.distance, this.ownGap, this.columns];
     const { display, gridTemplateColumns, rowGap } = getComputedStyle(list);
     const offset = list.getBoundingClientRect().top - area.getBoundingClientRect().top;
     this.top = Math.round(offset - area.clientTop + area.scrollTop);
     this.ownGap = parseFloat(rowGap) || 0;
-    this.distance = distanceIn(neighbours(list)) ?? this.distance;
-    if (this.memory) this.memory.distance = this.distance;
+    // Before the first rows are drawn anew, as on the way back, it is what it was.
+    memory.distance = distanceIn(neighbours(list)) ?? memory.distance;
     const columns = display === 'grid' ? gridTemplateColumns.split(' ').length : 1;
     if (columns !== this.columns) this.takeColumns(columns);
-    return !isEqual(before, [this.top, this.distance, this.ownGap, this.columns]);
+    return !isEqual(before, [this.top, memory.distance, this.ownGap, this.columns]);
   }
 
   /** The phone was turned: the row that was the first in view stays it. */
