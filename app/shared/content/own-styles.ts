@@ -1,4 +1,3 @@
-import { withScheme } from '@app/data/requests/addresses';
 import { ID_PREFIX } from './sanitizer';
 
 /** Conditions on the element itself or on what it holds, such as `:not(.wide)` or `:nth-child(2n+1)`. */
@@ -15,7 +14,7 @@ const AROUND_IT = /[(&]|:scope|:host/;
 export function stylesWithin(place: string, style: HTMLStyleElement): CSSStyleSheet | undefined {
   if (!('replaceSync' in CSSStyleSheet.prototype)) return undefined;
   const text = new CSSStyleSheet();
-  text.replaceSync(withScheme(style.textContent ?? ''));
+  text.replaceSync(style.textContent ?? '');
   dropOthers(text);
 
   const sheet = new CSSStyleSheet({ media: style.media });

@@ -97,7 +97,10 @@ export function readRichText(html: string, author: Author): RichText {
   const options = { ...rules[author], RETURN_DOM_FRAGMENT: true } as const;
   const content = purifier.sanitize(html, options) ?? new DocumentFragment();
   const styles = [...content.querySelectorAll('style')];
-  for (const style of styles) style.remove();
+  for (const style of styles) {
+    style.remove();
+    style.textContent = withScheme(style.textContent);
+  }
   return { content, styles };
 }
 

@@ -11,11 +11,11 @@ const SUBMIT = '<script>HTMLFormElement.prototype.submit.call(document.forms[0])
 export function sendInBrowser(form: HTMLFormElement, submitter: HTMLElement | null): boolean {
   const browser = native().cordova?.InAppBrowser;
   const receiver = parseAddress(wholeAddress(form.getAttribute('action')!));
+  if (!browser || !receiver) return false;
   const fields = new FormData(form);
   const { name, value } = (submitter ?? {}) as Partial<HTMLButtonElement>;
   if (name) fields.append(name, value!);
-  const hasFile = [...fields.values()].some((sent) => typeof sent !== 'string' && sent.size > 0);
-  if (!browser || !receiver || hasFile) return false;
+  if ([...fields.values()].some((sent) => sent instanceof File && sent.size > 0)) return false;
 
   const texts = [...fields].map(([field, sent]) => [field, typeof sent === 'string' ? sent : '']);
   if (form.getAttribute('method')?.toLowerCase() !== 'post') {
