@@ -8,37 +8,33 @@ const AROUND_IT = /[(&]|:scope|:host/;
 
 /**
  * The styles that a text brings, for the elements inside `place` only: they neither change nor look at what stands
- * around it. For a look could be told to others, by the pictures that a style loads. A browser that cannot hold
- * them there gets none.
+ * around it. For a look could be told to others, by the pictures that a style loads. iOS has such sheets since 16.4;
+ * before, a text gets none.
  */
 export function stylesWithin(place: string, style: HTMLStyleElement): CSSStyleSheet | undefined {
   if (!('replaceSync' in CSSStyleSheet.prototype)) return undefined;
-  const text = new CSSStyleSheet();
-  text.replaceSync(style.textContent ?? '');
-  dropOthers(text);
-
   const sheet = new CSSStyleSheet({ media: style.media });
-  sheet.replaceSync(`${place} {}`);
-  // A rule within a rule stands for what is inside the outer one's elements.
-  const inside = sheet.cssRules[0] as CSSStyleRule;
-  for (const { cssText } of text.cssRules) {
-    inside.insertRule?.(cssText, inside.cssRules.length);
-  }
+  sheet.replaceSync(style.textContent ?? '');
+  keepWithin(place, sheet);
   return sheet;
 }
 
-/** Fonts, animations and the like would count for the whole page. */
-function dropOthers(rules: CSSStyleSheet | CSSGroupingRule): void {
+/** Drops what would reach further. Fonts, animations and the like count for the whole page. */
+function keepWithin(place: string, rules: CSSStyleSheet | CSSGroupingRule): void {
   for (let index = rules.cssRules.length - 1; index >= 0; index--) {
     const rule = rules.cssRules[index]!;
     if (rule instanceof CSSStyleRule && !rule.cssRules?.length) {
-      const ids = /\[[^\]]*\]|#/g;
-      rule.selectorText = rule.selectorText.replace(ids, (part) =>
-        part === '#' ? `#${ID_PREFIX}` : part,
-      );
-      if (!AROUND_IT.test(rule.selectorText.replace(ABOUT_ITSELF, ''))) continue;
+      const written = rule.selectorText;
+      if (!AROUND_IT.test(written.replace(ABOUT_ITSELF, ''))) {
+        const ids = /\[[^\]]*\]|#/g;
+        const named = written.replace(ids, (part) => (part === '#' ? `#${ID_PREFIX}` : part));
+        // Each comma may begin another selector. Where it does not, what follows lies within the place, too.
+        rule.selectorText = `${place} ${named.replaceAll(',', `, ${place}`)}`;
+      }
+      // It stays as written where the browser cannot read the new one.
+      if (rule.selectorText !== written) continue;
     } else if (rule instanceof CSSMediaRule || rule instanceof CSSSupportsRule) {
-      dropOthers(rule);
+      keepWithin(place, rule);
       continue;
     }
     rules.deleteRule(index);

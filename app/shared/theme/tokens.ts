@@ -69,6 +69,7 @@ export function themeTokens(colors: ThemeColors): Record<string, string> {
     tokens[`on-${name}`] = on;
     tokens[`${name}-ink`] = standOut(brand, TEXT_CONTRAST);
     tokens[`${name}-raised`] = neighbour(color, on);
+    tokens[`${name}-soft`] = surface.mix(color, 20);
     const isLost = readability(color, surface) < VISIBLE_CONTRAST;
     tokens[`${name}-edge`] = isLost ? tokens['line-strong']! : color;
   }

@@ -124,7 +124,7 @@ export class SessionTabBarComponent {
       width: 24px;
       height: 24px;
       margin: 0;
-      border-color: color-mix(in srgb, currentColor 30%, transparent);
+      border-color: transparent;
       border-top-color: currentColor;
     }
   `,
