@@ -4,7 +4,7 @@ import { parseAddress } from '@app/data/requests/addresses';
 import { Directive, inject, later } from '@app/kit';
 import '@app/shell/html/countdown-timer/countdown-timer.component';
 import { UrlHandlerService } from '@app/shell/links/url-handler.service';
-import { stylesWithin } from './own-styles';
+import { adoptStyles } from './own-styles';
 import { dropForeignMedia, LIVE_ELEMENTS, readRichText, RICH_TEXT, type Author } from './sanitizer';
 import { sendInBrowser } from './sent-form';
 
@@ -32,7 +32,7 @@ export class CompileHtmlDirective {
   private readonly place = `${RICH_TEXT}-${++places}`;
   private readonly author: Author;
   private contents?: IScope;
-  private sheets: CSSStyleSheet[] = [];
+  private dropStyles = (): void => undefined;
 
   constructor() {
     this.element.addClass(`${RICH_TEXT} ${this.place}`);
@@ -47,7 +47,7 @@ export class CompileHtmlDirective {
     const attributes = inject('$attrs');
     this.author = 'fromOrganiser' in attributes ? 'organiser' : 'attendee';
     const expression = attributes['compileHtml'] as string;
-    this.scope.$on('$destroy', () => this.setStyles([]));
+    this.scope.$on('$destroy', () => this.dropStyles());
     const text = (scope: IScope) => String(scope.$eval(expression) ?? '');
     this.scope.$watch(text, (html) => {
       if (html || this.contents) this.show(html);
@@ -76,7 +76,8 @@ export class CompileHtmlDirective {
     const host = this.element[0]!;
     const { content, styles } = readRichText(text, this.author);
     if (this.author === 'attendee') dropForeignMedia(content, (name) => this.isOurs(name));
-    this.setStyles(styles);
+    this.dropStyles();
+    this.dropStyles = adoptStyles(`.${this.place}`, styles);
     host.replaceChildren(content);
     for (const found of host.querySelectorAll(LIVE_ELEMENTS.join())) {
       const live = document.createElement(found.localName);
@@ -91,15 +92,5 @@ export class CompileHtmlDirective {
     if (host === location.host || isThere(this.api().getApiUrl())) return true;
     const people = this.people().cache.query();
     return people.some(({ app_picture, picture }) => isThere(app_picture) || isThere(picture));
-  }
-
-  private setStyles(styles: HTMLStyleElement[]): void {
-    const sheets = styles
-      .map((style) => stylesWithin(`.${this.place}`, style))
-      .filter((sheet) => sheet !== undefined);
-    if (sheets.length + this.sheets.length === 0) return;
-    const others = document.adoptedStyleSheets.filter((sheet) => !this.sheets.includes(sheet));
-    document.adoptedStyleSheets = [...others, ...sheets];
-    this.sheets = sheets;
   }
 }

@@ -7,16 +7,24 @@ const ABOUT_ITSELF =
 const AROUND_IT = /[(&]|:scope|:host/;
 
 /**
- * The styles that a text brings, for the elements inside `place` only: they neither change nor look at what stands
- * around it. For a look could be told to others, by the pictures that a style loads. iOS has such sheets since 16.4;
- * before, a text gets none.
+ * Has the page follow the styles that a text brings, for the elements inside `place` only, until the answer is called:
+ * they neither change nor look at what stands around it. For a look could be told to others, by the pictures that a
+ * style loads. iOS can hold them there since 16.4; before, a text gets none.
  */
-export function stylesWithin(place: string, style: HTMLStyleElement): CSSStyleSheet | undefined {
-  if (!('replaceSync' in CSSStyleSheet.prototype)) return undefined;
-  const sheet = new CSSStyleSheet({ media: style.media });
-  sheet.replaceSync(style.textContent ?? '');
-  keepWithin(place, sheet);
-  return sheet;
+export function adoptStyles(place: string, styles: HTMLStyleElement[]): () => void {
+  const canHold = 'replaceSync' in CSSStyleSheet.prototype && 'adoptedStyleSheets' in document;
+  if (!canHold || styles.length === 0) return () => undefined;
+  const sheets = styles.map(({ media, textContent }) => {
+    const sheet = new CSSStyleSheet({ media });
+    sheet.replaceSync(textContent ?? '');
+    keepWithin(place, sheet);
+    return sheet;
+  });
+  document.adoptedStyleSheets = [...document.adoptedStyleSheets, ...sheets];
+  return () => {
+    const others = document.adoptedStyleSheets.filter((sheet) => !sheets.includes(sheet));
+    document.adoptedStyleSheets = others;
+  };
 }
 
 /** Drops what would reach further. Fonts, animations and the like count for the whole page. */

@@ -78,6 +78,6 @@ function createRegion(): HTMLElement {
   const element = document.createElement('div');
   element.className = 'tx-toasts';
   element.setAttribute('role', 'status');
-  element.popover = 'manual';
+  element.setAttribute('popover', 'manual');
   return element;
 }

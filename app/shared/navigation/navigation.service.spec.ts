@@ -46,11 +46,13 @@ describe('the navigation history', () => {
     expect(navigation.getData()).toEqual({ scrollTop: 120, date: 'Monday' });
   });
 
-  it('takes the browser’s own "back" for a return to the screen before', () => {
+  it.each([1, 2])('takes the browser’s own "back", pressed %i times, for a return', (steps) => {
     path = '/demo/list';
     visit('app.list', { filter: '' }).setData('date', 'Monday');
-    path = '/demo/session/7';
-    visit('app.session', { id: 7 });
+    for (const id of [7, 8].slice(0, steps)) {
+      path = `/demo/session/${id}`;
+      visit('app.session', { id });
+    }
     onStart({ options: () => ({ source: 'url' }) });
     path = '/demo/list';
     visit('app.list', { filter: 'trams' });

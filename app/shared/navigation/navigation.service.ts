@@ -60,8 +60,9 @@ export class NavigationService {
     if (top?.name === entry.name && isEqual(comparable(top.params), comparable(entry.params))) {
       return this;
     }
-    // Back on the screen before, the attendee finds it as it was.
-    if (this.isFromAddress && this.history.at(-2)?.path === path) this.history.pop();
+    // Back on an earlier screen, the attendee finds it as it was. Two quick steps pass over one that never stood.
+    const earlier = this.history.slice(0, -1).findLastIndex((each) => each.path === path);
+    if (this.isFromAddress && earlier >= 0) this.history.length = earlier + 1;
     else this.history.push(entry);
     return this;
   }

@@ -111,7 +111,7 @@ export class SessionTabBarComponent {
     /* The icons keep one line, also where a text needs two. */
     tx-agenda-session-tab-bar-item > .tx-action {
       row-gap: 2px;
-      align-content: start;
+      align-content: flex-start;
       width: 100%;
       min-width: 0;
       padding-inline: 2px;
