@@ -41,7 +41,10 @@ const NICE_TO_HAVE =
 
 /** The functions and units of values. Several units may share an entry, which names them. */
 const types = Object.entries(css!['types']!) as [string, Record<string, Identifier>][];
-const values = new Map<string, Identifier>([...types, ...types.flatMap(([, type]) => Object.entries(type))]);
+const values = new Map<string, Identifier>([
+  ...types,
+  ...types.flatMap(([, type]) => Object.entries(type)),
+]);
 for (const [, unit] of Object.entries(css!['types']!['length']!)) {
   const names = (unit as Identifier).__compat?.description?.match(/(?<=<code>)\w+/g) ?? [];
   for (const name of names) values.set(name, unit as Identifier);

@@ -1,8 +1,9 @@
 // Brings a fresh machine to where the page can be built, served and tested. Plain Node: nothing is installed yet.
 import { execFileSync, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
+import { brotliDecompressSync } from 'node:zlib';
 
 const STAMP = 'node_modules/.installed';
 
@@ -39,6 +40,27 @@ export function installWebKit() {
   const isThere = () => ['WebKitWebDriver', 'Xvfb'].every(findProgram);
   if (!isThere()) installFromDebian('WebKit', ['webkit2gtk-driver', 'xvfb']);
   if (!isThere()) console.warn('No WebKit on this machine: its tests are skipped.');
+}
+
+/** The oldest Chromium that the page is made for, out of a package. Its tests are left out where it cannot be had. */
+export function installOldChromium() {
+  const { browserslist } = JSON.parse(readFileSync('package.json', 'utf8'));
+  const [version] = browserslist.join().match(/(?<=chrome )\d+/);
+  const folder = `.tmp/chromium-${version}`;
+  const program = `${folder}/chromium`;
+  if (!existsSync(program)) {
+    console.log(`Installing Chromium ${version} ...`);
+    const args = ['install', '--prefix', folder, '--no-audit', '--no-fund'];
+    spawnSync('npm', [...args, `@sparticuz/chromium@${version}`], { stdio: 'inherit' });
+    const packages = `${folder}/node_modules`;
+    const packed = `${packages}/@sparticuz/chromium/bin/chromium.br`;
+    if (existsSync(packed)) {
+      writeFileSync(program, brotliDecompressSync(readFileSync(packed)), { mode: 0o755 });
+    }
+    rmSync(packages, { recursive: true, force: true });
+  }
+  const { status } = spawnSync(program, ['--no-sandbox', '--version']);
+  if (status !== 0) console.warn(`No Chromium ${version} on this machine: its tests are skipped.`);
 }
 
 function findProgram(name) {

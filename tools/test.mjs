@@ -1,11 +1,17 @@
 // npm test: installs what is missing, runs every check, and ends with one line that counts them all.
 import { spawnSync } from 'node:child_process';
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
-import { findOrInstallChromium, installPackages, installWebKit } from './prepare.mjs';
+import {
+  findOrInstallChromium,
+  installOldChromium,
+  installPackages,
+  installWebKit,
+} from './prepare.mjs';
 
 installPackages();
 process.env.CHROMIUM = findOrInstallChromium();
 installWebKit();
+installOldChromium();
 const REPORTS = '.tmp/reports';
 rmSync(REPORTS, { recursive: true, force: true });
 mkdirSync(REPORTS, { recursive: true });

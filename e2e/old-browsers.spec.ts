@@ -1,0 +1,117 @@
+import { chromium, type Browser } from '@playwright/test';
+import { transformSync, type TransformOptions } from 'esbuild';
+import { spawnSync } from 'node:child_process';
+import { readdirSync, readFileSync } from 'node:fs';
+import { parseSync, Visitor } from 'rolldown/utils';
+import { oldest, target } from '../tools/browsers';
+import { expect, signIn, test as base } from './fixtures';
+import { screens } from './screens';
+
+/** tools/prepare.mjs puts it there. */
+const PROGRAM = `.tmp/chromium-${oldest.chrome}/chromium`;
+const isInstalled = spawnSync(PROGRAM, ['--no-sandbox', '--version']).status === 0;
+
+const test = base.extend<object, { old: Browser }>({
+  old: [
+    async ({}, use) => {
+      // The packaged build is some days older than the one that people have: a unit of it was not on yet.
+      const args = ['--disable-gpu', '--enable-blink-features=CSSViewportUnits4'];
+      const old = await chromium.launch({ executablePath: PROGRAM, args });
+      await use(old);
+      await old.close();
+    },
+    { scope: 'worker' },
+  ],
+});
+
+/** Whether a text says the same in the words of old browsers: the build tool leaves it as it is. */
+function isOld(text: string, options: TransformOptions): boolean {
+  const write = (to: string | string[]) =>
+    transformSync(text, { logLevel: 'silent', ...options, target: to }).code;
+  return write(options.target!) === write('esnext');
+}
+
+test('nothing that is built has newer syntax than the oldest browsers read', () => {
+  const folder = 'dist/browser';
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' });
+  const page = readFileSync(`${folder}/index.html`, 'utf8');
+  const scripts = [...page.matchAll(/<script>([^]*?)<\/script>/g)].map(([, text]) => text!);
+  for (const file of files.filter((name) => name.endsWith('.js'))) {
+    scripts.push(readFileSync(`${folder}/${file}`, 'utf8'));
+  }
+  const styles: string[] = [...page.matchAll(/<style>([^]*?)<\/style>/g)].map(([, text]) => text!);
+  const add = (text: string) => void (/^[^{}]+\{[^]*:[^]*\}\s*$/.test(text) && styles.push(text));
+  for (const text of scripts) {
+    expect(isOld(text, { target }), text.slice(0, 200)).toBe(true);
+    // iOS 15 stops at the whole script.
+    expect(text).not.toMatch(/\(\?<[=!]/);
+    new Visitor({
+      Literal: ({ value }) => add(String(value)),
+      TemplateLiteral: ({ quasis }) => add(quasis[0]!.value.raw),
+    }).visit(parseSync('script.js', text).program);
+  }
+  expect(styles.length).toBeGreaterThan(100);
+  for (const text of styles) expect(isOld(text, { target, loader: 'css' }), text).toBe(true);
+});
+
+test('a browser that is too old is told so, in words that it can read', async ({ page }) => {
+  await page.addInitScript(() => (CSS.supports = () => false));
+  await page.goto('/demo');
+  const notice = page.getByRole('alert');
+  await expect(notice).toContainText('Your browser is too old');
+  const script = readFileSync('dist/browser/index.html', 'utf8').match(
+    /<script>([^<]*dvh[^]*?)<\/script>/,
+  )![1]!;
+  expect(isOld(script, { target: 'es5' })).toBe(true);
+  await page.waitForLoadState('networkidle');
+  await expect(page.locator('body')).toHaveText(/^\s*Your browser is too old[^.]*\.[^.]*\.\s*$/);
+});
+
+/** `npm run e2e:odd` opens all of them. */
+const TELLING = /^(home|programme|session|map|documents|alerts|chat|survey|sign-in)$/;
+
+test.describe(`in Chromium ${oldest.chrome}`, () => {
+  test.skip(!isInstalled, 'This machine has none.');
+
+  for (const [screen, path, user] of screens) {
+    if (!TELLING.test(screen) && !process.env['ALL']) continue;
+    test(`the ${screen} screen looks as it does in a new browser`, async ({
+      page,
+      demo,
+      contextOptions,
+      old,
+    }) => {
+      const context = await old.newContext(contextOptions);
+      const [now, then] = await Promise.all(
+        [page, await context.newPage()].map(async (each) => {
+          if (user) await signIn(each, demo, user, path.split('/')[1]);
+          await each.goto(path);
+          await expect(each.locator('main h1').first()).toBeAttached();
+          await each.waitForLoadState('networkidle');
+          return each.evaluate(looksOf);
+        }),
+      );
+      await context.close();
+      // What came a moment later in one of them says nothing.
+      const both = Object.keys(now!).filter((kind) => kind in then!);
+      expect(both.length).toBeGreaterThan(20);
+      const of = (looks: typeof now) =>
+        Object.fromEntries(both.map((kind) => [kind, looks![kind]]));
+      expect(of(then)).toEqual(of(now));
+    });
+  }
+});
+
+/** How each kind of element looks, but for the ad, which is another one each time. Runs in the page. */
+function looksOf(): Record<string, string> {
+  const looks: Record<string, string> = {};
+  const nameOf = (element: Element) =>
+    [element.localName, ...element.classList].join('.').replace(/\d+/g, '');
+  for (const element of document.querySelectorAll('body :not(.ad, .ad *)')) {
+    const style = getComputedStyle(element);
+    const { position, backgroundColor, color, borderTopWidth, fontSize } = style;
+    looks[`${nameOf(element.parentElement!)} > ${nameOf(element)}`] ??=
+      `${position}, ${color} on ${backgroundColor}, ${fontSize}, border ${borderTopWidth}`;
+  }
+  return looks;
+}
