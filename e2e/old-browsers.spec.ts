@@ -3,6 +3,7 @@ import { transformSync, type TransformOptions } from 'esbuild';
 import { spawnSync } from 'node:child_process';
 import { readdirSync, readFileSync } from 'node:fs';
 import { parseSync, Visitor } from 'rolldown/utils';
+import { lackedBy, partsOf, types } from '../tools/browser-tables';
 import { oldest, target } from '../tools/browsers';
 import { expect, signIn, test as base } from './fixtures';
 import { screens } from './screens';
@@ -67,6 +68,25 @@ test('a browser that is too old is told so, in words that it can read', async ({
   await expect(page.locator('body')).toHaveText(/^\s*Your browser is too old[^.]*\.[^.]*\.\s*$/);
 });
 
+/** What the oldest browsers lack: by type, or the type itself. */
+const lacking = Object.entries(types).flatMap(([type, entry]) =>
+  lackedBy(entry).length > 0
+    ? [['Window', type] as const]
+    : partsOf(entry)
+        .filter(([name, part]) => name !== type && lackedBy(part).length > 0)
+        .map(([name]) => [type, name] as const),
+);
+
+/** Takes that from a page, for no iPhone is as old. Runs in it, before its own scripts. */
+function takeAway(names: typeof lacking): void {
+  const all = globalThis as unknown as Record<string, { prototype?: object } | undefined>;
+  for (const [type, name] of names) {
+    const [member, isStatic] = name.split('_');
+    const home = type === 'Window' ? all : isStatic ? all[type] : all[type]?.prototype;
+    if (home) Reflect.deleteProperty(home, member!);
+  }
+}
+
 /** `npm run e2e:odd` opens all of them. */
 const TELLING = /^(home|programme|session|map|documents|alerts|chat|survey|sign-in)$/;
 
@@ -82,6 +102,9 @@ test.describe(`in Chromium ${oldest.chrome}`, () => {
       old,
     }) => {
       const context = await old.newContext(contextOptions);
+      await context.addInitScript(takeAway, lacking);
+      const faults: string[] = [];
+      context.on('weberror', (fault) => faults.push(fault.error().message));
       const [now, then] = await Promise.all(
         [page, await context.newPage()].map(async (each) => {
           if (user) await signIn(each, demo, user, path.split('/')[1]);
@@ -92,6 +115,7 @@ test.describe(`in Chromium ${oldest.chrome}`, () => {
         }),
       );
       await context.close();
+      expect(faults).toEqual([]);
       // What came a moment later in one of them says nothing.
       const both = Object.keys(now!).filter((kind) => kind in then!);
       expect(both.length).toBeGreaterThan(20);

@@ -1,75 +1,52 @@
-import tables, { type Identifier } from '@mdn/browser-compat-data/forLegacyNode';
 import { readdirSync, readFileSync } from 'node:fs';
 import { relative } from 'node:path';
 import postcss, { type AtRule, type ChildNode, type Declaration } from 'postcss';
 import ts from 'typescript';
-import { oldest } from './browsers';
+import { css, lackedBy, partsOf, types, type Entry } from './browser-tables';
 
 /**
  * The build writes new syntax in old words, but adds nothing that a browser itself lacks. This looks up what the page's
  * scripts and styles use in the tables of what came with which browser.
  */
-const { api, css, javascript } = tables as unknown as Record<string, Record<string, Identifier>>;
-const builtins = javascript!['builtins']!;
 const faults: string[] = [];
 
-const BROWSERS = [
-  ['iOS', 'safari_ios', oldest.ios],
-  ['Chromium', 'chrome_android', oldest.chrome],
-] as const;
-
-function lackedBy(entry: Identifier): string[] {
-  const lacks = BROWSERS.filter(([, key, version]) => {
-    const since = [entry.__compat!.support[key]!].flat();
-    return !since.some(({ version_added: added, flags, alternative_name: other }) => {
-      return added && !flags && !other && parseFloat(added.replace('≤', '')) <= +version;
-    });
-  });
-  return lacks.map(([name, , version]) => `${name} ${version}`);
-}
-
-/** Says so when the oldest browsers lack something. It may be the same as one of several entries. */
-function look(what: string, entries: (Identifier | undefined)[], place: string, cure: string) {
-  const known = entries.filter((entry) => entry?.__compat).map((entry) => lackedBy(entry!));
-  const lacks = known.sort((a, b) => a.length - b.length)[0] ?? [];
-  if (lacks.length > 0) faults.push(`${place}: ${lacks.join(' and ')} lacks ${what}. ${cure}`);
+/** Says so when the oldest browsers lack something. It may be any of several entries. */
+function look(what: string, entries: (Entry | undefined)[], place: string, cure: string) {
+  const known = entries.flatMap((entry) => (entry?.__compat ? [lackedBy(entry)] : []));
+  const [lacks] = known.sort((a, b) => a.length - b.length);
+  if (lacks?.length) faults.push(`${place}: no ${what} in ${lacks.join(' and ')}. ${cure}`);
 }
 
 /** Nothing is amiss where a browser passes over these. */
 const NICE_TO_HAVE =
   /^(@starting-style|cursor|field-sizing|forced-color-adjust|interpolate-size|overscroll-behavior|resize|scrollbar-width|text-wrap)\b/;
 
-/** The functions and units of values. Several units may share an entry, which names them. */
-const types = Object.entries(css!['types']!) as [string, Record<string, Identifier>][];
-const values = new Map<string, Identifier>([
-  ...types,
-  ...types.flatMap(([, type]) => Object.entries(type)),
-]);
-for (const [, unit] of Object.entries(css!['types']!['length']!)) {
-  const names = (unit as Identifier).__compat?.description?.match(/(?<=<code>)\w+/g) ?? [];
-  for (const name of names) values.set(name, unit as Identifier);
+/** What values are made of: functions and units. Several units may share an entry, which names them. */
+const values = new Map(partsOf(css['types']!).flatMap((type) => [type, ...partsOf(type[1])]));
+for (const [, unit] of partsOf(css['types']!['length']!)) {
+  const names = unit.__compat?.description?.match(/(?<=<code>)\w+/g) ?? [];
+  for (const name of names) values.set(name, unit);
 }
 
 function checkStyle(text: string, file: string, firstLine = 1): void {
   postcss.parse(text).walk((node) => {
-    const lookUp = (what: string, entry: Identifier | undefined) => {
-      if (NICE_TO_HAVE.test(what)) return;
+    const lookUp = (what: string, entry: Entry | undefined) => {
       const place = `${file}:${firstLine + node.source!.start!.line - 1}`;
-      look(what, [entry], place, 'Do without, or let an older way stand before it.');
+      const cure = 'Do without, or let an older way stand before it.';
+      if (!NICE_TO_HAVE.test(what)) look(what, [entry], place, cure);
     };
-    if (node.type === 'atrule') lookUp(`@${node.name}`, css!['at-rules']![node.name]);
+    if (node.type === 'atrule') lookUp(`@${node.name}`, css['at-rules']![node.name]);
     if (node.type === 'rule') {
       const names = node.selector.match(/(?<!:):[a-z-]+/g) ?? [];
-      for (const name of names) lookUp(name, css!['selectors']![name.slice(1)]);
+      for (const name of names) lookUp(name, css['selectors']![name.slice(1)]);
     }
     if (node.type !== 'decl' || hasOlderWay(node)) return;
     const { prop, value } = node;
-    const property = css!['properties']![prop] as Record<string, Identifier> | undefined;
-    lookUp(prop, property as Identifier);
+    const property: Entry | undefined = css['properties']![prop];
+    lookUp(prop, property);
     for (const word of value.split(/\s+/)) lookUp(`${prop}: ${word}`, property?.[word]);
-    for (const name of value.replace(/#\w+/g, '').match(/(?<=\d)[a-z]+\b|[a-z-]+(?=\()/g) ?? []) {
-      lookUp(name, values.get(name));
-    }
+    const names = value.replace(/#\w+/g, '').match(/(?<=\d)[a-z]+\b|[a-z-]+(?=\()/g) ?? [];
+    for (const name of names) lookUp(name, values.get(name));
   });
 }
 
@@ -77,40 +54,38 @@ function checkStyle(text: string, file: string, firstLine = 1): void {
 function hasOlderWay(node: Declaration): boolean {
   const before = node.prev();
   const isAgain = before?.type === 'decl' && before.prop === node.prop;
-  return (isAgain && !node.value.includes('var(')) || isAsked(node);
+  return (isAgain && !node.value.includes('var(')) || isWithinSupports(node);
 }
 
-function isAsked({ parent }: ChildNode): boolean {
+function isWithinSupports({ parent }: ChildNode): boolean {
   if (!parent || parent.type === 'root') return false;
-  return (parent as AtRule).name === 'supports' || isAsked(parent as ChildNode);
+  return (parent as AtRule).name === 'supports' || isWithinSupports(parent as ChildNode);
 }
+
+/** Names that some type has too late: only these are worth asking TypeScript about, which takes its time. */
+const suspects = new Set(
+  [types, ...Object.values(types)]
+    .flatMap(partsOf)
+    .filter(([, entry]) => lackedBy(entry).length > 0)
+    .map(([name]) => name.replace('_static', '')),
+);
 
 /** What a name stands for in the tables, if it is the browser's own: TypeScript knows where it is declared. */
-function entriesOf(node: ts.Identifier, checker: ts.TypeChecker): (Identifier | undefined)[] {
+function entriesOf(node: ts.Identifier, checker: ts.TypeChecker): (Entry | undefined)[] {
   const declaration = checker.getSymbolAtLocation(node)?.declarations?.[0];
   if (!declaration?.getSourceFile().fileName.includes('/typescript/lib/')) return [];
   // "declare var URL: { canParse(url: string): boolean }"
   const { parent } = declaration;
   const owner = (ts.isTypeLiteralNode(parent) ? parent.parent : parent) as ts.InterfaceDeclaration;
   const type = owner.name?.text.replace(/^Readonly|Constructor$/g, '');
-  const homes = type
-    ? [api![type], builtins[type], builtins['Intl']![type]]
-    : [api!, builtins, api!['Window']];
-  let known = homes.filter((home) => home !== undefined) as Identifier[];
-  // Whoever has the type has its parts, of which some are as new.
-  if (known.some((home) => home.__compat && lackedBy(home).length > 0)) return [];
-  // Some types are only what others share.
-  if (known.length === 0) known = Object.values(api!);
-  return known.flatMap((home) => [home[node.text], home[`${node.text}_static`]]);
+  if (!type) return [types[node.text], types['Window']![node.text]];
+  const home = types[type];
+  // Whoever has the type has its members.
+  if (home && lackedBy(home).length > 0) return [];
+  // Some types only stand for what others share.
+  const homes = home ? [home] : Object.values(types);
+  return homes.flatMap((each) => [each[node.text], each[`${node.text}_static`]]);
 }
-
-/** What some type or other has too late: only these names are worth asking TypeScript about. */
-const suspects = new Set(
-  [api!, builtins, ...Object.values(api!), ...Object.values(builtins), builtins['Intl']!]
-    .flatMap((home) => Object.entries(home as Record<string, Identifier>))
-    .filter(([, entry]) => entry.__compat && lackedBy(entry).length > 0)
-    .map(([name]) => name.replace('_static', '')),
-);
 
 function checkScript(source: ts.SourceFile, checker: ts.TypeChecker): void {
   const file = relative('.', source.fileName);
