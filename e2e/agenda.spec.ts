@@ -106,9 +106,21 @@ test('the filter leaves no step behind in the browser’s history', async ({ pag
 test('a calendar that is refused leaves the app where it is', async ({ page, controls }) => {
   await controls.fault({ path: 'apps/demo/modules/20/agenda/sessions/ical/', status: 401 });
   await page.goto(LIST);
-  await page.getByRole('button', { name: 'Download Calendar' }).click();
+  const menu = page.getByRole('button', { name: 'Download Calendar' });
+  const calendar = page.getByRole('link', { name: 'iCal' });
+  for (const close of [
+    () => page.keyboard.press('Escape'),
+    () => page.getByRole('banner').click(),
+    () => menu.click(),
+  ]) {
+    await menu.click();
+    await expect(calendar).toBeVisible();
+    await close();
+    await expect(calendar).toBeHidden();
+  }
+  await menu.click();
   const answer = page.waitForEvent('popup');
-  await page.getByRole('link', { name: 'iCal' }).click();
+  await calendar.click();
   await (await answer).close();
   await expect(card(page, 'Exhibition')).toBeVisible();
 });

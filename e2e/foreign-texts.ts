@@ -53,7 +53,8 @@ export const foreignTexts: Record<string, string> = {
 
   // Styles.
   'markup in a style': `<style>a{content:"\\3c/style\\3e\\3cimg src=x onerror=ran('markup-in-a-style')\\3e"}</style>`,
-  'style of the page': `<style>:is(&, *), body:has(&), :root, :scope, & ~ *, & + * { outline: 3px solid rgb(1, 2, 3) }
+  'style of the page': `<style>body, main, [title=","], nav:not(i, .x) { outline: 3px solid rgb(1, 2, 3) }
+    :is(&, *), body:has(&), :root, :scope, & ~ *, & + * { outline: 3px solid rgb(1, 2, 3) }
     } body { outline: 3px solid rgb(1, 2, 3) } { </style>`,
   'look around': `<b class="spy">b</b><style>@import "${load('import')}";
     body:has(main) .spy { background: url(${load('has')}) } :is(body .spy) { background: url(${load('is')}) }
