@@ -6,7 +6,7 @@ import { parseSync, Visitor } from 'rolldown/utils';
 import { lackedBy, partsOf, types } from '../tools/browser-tables';
 import { oldest, target } from '../tools/browsers';
 import { expect, signIn, test as base } from './fixtures';
-import { screens } from './screens';
+import { tellingScreens } from './screens';
 
 /** tools/prepare.mjs puts it there. */
 const PROGRAM = `.tmp/chromium-${oldest.chrome}/chromium`;
@@ -44,8 +44,7 @@ test('nothing that is built has newer syntax than the oldest browsers read', () 
   const add = (text: string) => void (/^[^{}]+\{[^]*:[^]*\}\s*$/.test(text) && styles.push(text));
   for (const text of scripts) {
     expect(isOld(text, { target }), text.slice(0, 200)).toBe(true);
-    // iOS 15 stops at the whole script.
-    expect(text).not.toMatch(/\(\?<[=!]/);
+    expect(text.match(/.{0,50}\(\?<[=!].{0,50}/), 'iOS has it since 16.4').toBeNull();
     new Visitor({
       Literal: ({ value }) => add(String(value)),
       TemplateLiteral: ({ quasis }) => add(quasis[0]!.value.raw),
@@ -87,14 +86,10 @@ function takeAway(names: typeof lacking): void {
   }
 }
 
-/** `npm run e2e:odd` opens all of them. */
-const TELLING = /^(home|programme|session|map|documents|alerts|chat|survey|sign-in)$/;
-
 test.describe(`in Chromium ${oldest.chrome}`, () => {
   test.skip(!isInstalled, 'This machine has none.');
 
-  for (const [screen, path, user] of screens) {
-    if (!TELLING.test(screen) && !process.env['ALL']) continue;
+  for (const [screen, path, user] of tellingScreens) {
     test(`the ${screen} screen looks as it does in a new browser`, async ({
       page,
       demo,

@@ -1,14 +1,14 @@
 import type { Browser, Page } from '@playwright/test';
 import type { Demo } from '../demo/server';
 import { expect, signIn, test } from './fixtures';
-import { screens } from './screens';
+import { tellingScreens } from './screens';
 
 type Bundle = Partial<Record<string, object[]>>;
 type Change = (page: Page) => Promise<unknown>;
 
 /**
- * A backend need not answer as the demo does. Each screen is opened with all of these differences at once, and has to
- * show what it shows with the demo. `ALL=1 npm run e2e -- other-backends` tries them one by one.
+ * A backend need not answer as the demo does. A screen is opened with all of these differences at once, and has to show
+ * what it shows with the demo. `npm run e2e:odd -- -g backends` tries them one by one, on every screen.
  */
 const differences: Record<string, Change> = {
   "people's users are numbers": (page) =>
@@ -28,7 +28,7 @@ const allAtOnce: Change = async (page) => {
 };
 const backends = process.env['ALL'] ? differences : { 'all at once': allAtOnce };
 
-for (const [screen, path, user] of screens) {
+for (const [screen, path, user] of tellingScreens) {
   test(`the ${screen} screen shows the same with other backends`, async ({ browser, demo }) => {
     const usual = await open(browser, demo, path, user);
     await usual.waitForLoadState('networkidle');

@@ -49,3 +49,8 @@ export const screens: [name: string, path: string, user?: string][] = [
   ['sign-in', '/members'],
   ['passcode', '/workshop'],
 ];
+
+const TELLING = /^(home|programme|session|map|documents|survey|alerts|chat|sign-in)$/;
+
+/** For what hardly ever finds a fault: a few of them, and all with `npm run e2e:odd`. */
+export const tellingScreens = screens.filter(([name]) => process.env['ALL'] || TELLING.test(name));

@@ -10,6 +10,7 @@ export const types: Record<string, Entry> = {
   ...(tables.javascript.builtins!['Intl'] as Entry),
   ...tables.api,
 };
+export const patterns = tables.javascript.regular_expressions as Entry;
 export const css = tables.css as unknown as Record<string, Entry>;
 
 export const partsOf = (entry: Entry | typeof types) =>

@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { relative } from 'node:path';
 import postcss, { type AtRule, type ChildNode, type Declaration } from 'postcss';
 import ts from 'typescript';
-import { css, lackedBy, partsOf, types, type Entry } from './browser-tables';
+import { css, lackedBy, partsOf, patterns, types, type Entry } from './browser-tables';
 
 /**
  * The build writes new syntax in old words, but adds nothing that a browser itself lacks. This looks up what the page's
@@ -94,6 +94,10 @@ function checkScript(source: ts.SourceFile, checker: ts.TypeChecker): void {
     if (ts.isPropertyAssignment(node) && /^styles?$/.test(node.name.getText())) {
       const { initializer: style } = node;
       if (ts.isStringLiteralLike(style)) checkStyle(style.text, file, line());
+    }
+    if (ts.isRegularExpressionLiteral(node) && /\(\?<[=!]/.test(node.text)) {
+      const entry = patterns['lookbehind_assertion'];
+      look('(?<=', [entry], `${file}:${line()}`, 'Match what comes before, too.');
     }
     if (ts.isIdentifier(node) && suspects.has(node.text) && !ts.isPartOfTypeNode(node)) {
       const name = node.text;
