@@ -31,7 +31,7 @@ module.exports = {
       name: 'kit-stands-alone',
       comment: 'The kit knows nothing of this application: pass in what it needs.',
       severity: 'error',
-      from: { path: '^app/kit/' },
+      from: { path: '^app/kit/', pathNot: '\\.spec\\.ts$' },
       to: { path: '^app/(?!kit/)' },
     },
     {
