@@ -159,10 +159,12 @@ test('the page follows the organisers while they change its looks', async ({ pag
   await expectAccessible(page);
 });
 
-test('nobody is kept out of the frame', async ({ page }) => {
+test('nobody is kept out of the frame, also where its picture is lost', async ({ page }) => {
   await page.setViewportSize({ width: 1280, height: 800 });
+  await page.route('**/morrowfield.png', (route) => route.abort());
   await page.goto('/demo');
   await expect(menu(page)).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Morrowfield City Forum' })).toBeVisible();
   await expectAccessible(page);
   await page.setViewportSize(phone);
   for (const name of ['Expand Menu', 'Show Profile']) {

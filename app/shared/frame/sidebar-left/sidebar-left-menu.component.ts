@@ -22,7 +22,7 @@ export class SidebarLeftMenuComponent {}
         ic-src="{{ $ctrl.getBannerImage() }}"
         alt="{{ $ctrl.getName() }}"
       />
-      <strong ng-if="!$ctrl.getBannerImage()">{{ $ctrl.getName() }}</strong>
+      <strong>{{ $ctrl.getName() }}</strong>
     </button>
   `,
 })
