@@ -72,6 +72,8 @@ export function focusFirstFault(form: Element): boolean {
   const faults = form.querySelectorAll<HTMLElement>(':is(input, select, textarea).ng-invalid');
   return [...faults].some((field) => {
     field.focus();
+    // WebKit shows the field alone: its name may still lie behind the bar.
+    field.closest('.tx-field')?.scrollIntoView?.({ block: 'nearest' });
     return document.activeElement === field;
   });
 }

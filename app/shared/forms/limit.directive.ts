@@ -14,6 +14,8 @@ export class LimitDirective {
 
   $onInit(): void {
     this.counter.className = 'tx-counter';
+    // As wide as it can get: the label beside it breaks once and for all.
+    this.counter.style.minWidth = `${2 * String(this.limit).length + 1}ch`;
     // The counter lies inside the label, whose text names the field.
     this.counter.setAttribute('aria-hidden', 'true');
     this.input.after(this.counter);

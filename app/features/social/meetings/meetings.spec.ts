@@ -534,13 +534,15 @@ describe('scheduling', () => {
     ['summary', { invitee: BEN, date: '2027-05-05' }, 'location'],
     ['location', { invitee: BEN, date: '2027-05-05' }, undefined],
   ])('leads from the %s step with %o to what is missing', (step, given, expected) => {
-    const { go, open, wizard } = page({ state: state(step) });
+    const { go, host, open, wizard } = page({ state: state(step) });
     const draft = wizard();
     if ('invitee' in given) draft.invite(BEN);
     if ('date' in given) draft.date = given.date;
     open(`tx-meetings-schedule-${step}`);
     const calls = expected ? [[state(expected), {}, replaced]] : [];
     expect(go.mock.calls).toEqual(calls);
+    // "Send" lies where "Next" did: the second of two quick taps is for neither.
+    expect(host.querySelector('footer')!.closest('.tx-held')).not.toBeNull();
     // "Back" passes over what was there before the reload.
     const back = vi.spyOn(history, 'back').mockReturnValue();
     go(state(step));

@@ -261,7 +261,7 @@ export class MeetingsScheduleComponent {
     this.meeting!.start = this.meeting!.end = undefined;
   }
 
-  /** Asked for once more, the time would be taken: by the first request. */
+  /** Where only the answer was lost, a second request would find the time taken, by the first one. */
   private once<T extends { readonly id: number }>(
     save: () => PromiseLike<T>,
     getListed: () => readonly T[],
