@@ -6,6 +6,8 @@ import '@app/shared/dialogs/dialog.service';
 import '@app/shared/languages/translation';
 import { apiAt } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
+// Otherwise it comes with the first dialog, and a busy machine may take longer than the test waits.
+import './tos-dialog/tos-dialog.component';
 import './tos-user.service';
 
 describe('the terms of an event', () => {
