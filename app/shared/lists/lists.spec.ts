@@ -112,6 +112,25 @@ describe('a long list of light nodes', () => {
     expect(room + near.length * 50).toBe(500_000);
   });
 
+  it('keeps the focus with a row that moves, and passes it on from one that goes', async () => {
+    const all = items(100);
+    const { rows, show } = list({ items: all });
+    await vi.advanceTimersByTimeAsync(1000);
+    const focused = () => document.activeElement!;
+    rows()[60]!.querySelector('a')!.focus();
+    for (const place of [20, 90]) {
+      const others = all.filter(({ id }) => id !== 61);
+      others.splice(place, 0, { id: 61 });
+      show({ items: others });
+      expect([focused().tagName, focused().textContent]).toEqual(['A', '61']);
+    }
+    show({ items: all.filter(({ id }) => id !== 61) });
+    // The row itself: whoever was about to press a key must not press what stands in the next one.
+    expect([focused().tagName, focused().textContent]).toEqual(['LI', '92']);
+    show({ items: [...all.slice(80), ...all.slice(0, 60)] });
+    expect([focused().tagName, focused().textContent]).toEqual(['LI', '92']);
+  });
+
   it('begins anew with other items, and finds its place again on the way back', async () => {
     const place: Record<string, unknown> = {};
     const { numbers, scrollTo, show } = list({ items: items(1000) }, place);

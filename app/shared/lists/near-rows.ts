@@ -1,6 +1,7 @@
 import { attributesModule, h, init, styleModule, type VNode } from 'snabbdom';
 import { afterPicture } from '@app/kit';
 import { holdTaps } from '../navigation/hold-taps';
+import { catchFocus } from '../navigation/lost-focus';
 import type { Memory, RowWindow } from './row-window';
 import { ALL, BATCH, keyOf, MOST, type Part } from './rows';
 
@@ -132,6 +133,7 @@ export class NearRows<T extends object> {
 
   private write(parts: readonly Part[]): void {
     const { activeElement } = document;
+    const { drawn } = this;
     const built = new Map<T, VNode>();
     const rows = parts.map((part) => {
       if ('room' in part) return room(part.room);
@@ -151,20 +153,20 @@ export class NearRows<T extends object> {
       this.itemOf.set(elm!, item);
       (elm as Element).setAttribute('role', 'listitem');
     }
-    if (activeElement !== document.activeElement) this.focusAgain(activeElement as HTMLElement);
+    if (activeElement !== document.activeElement) this.focusAgain(activeElement!, drawn);
   }
 
   /** A row that is moved loses the focus, and one that has changed its group was made anew. */
-  private focusAgain(element: HTMLElement): void {
+  private focusAgain(element: Element, before: readonly T[]): void {
     const row = this.rowAt(element);
     if (!row) return;
-    const controls = (within?: Node) => [
-      ...((within as Element | undefined)?.querySelectorAll<HTMLElement>('a, button') ?? []),
-    ];
-    const key = keyOf(this.itemOf.get(row)!);
-    const now = [...this.built].find(([item]) => keyOf(item) === key)?.[1].elm;
-    const same = element.isConnected ? element : controls(now)[controls(row).indexOf(element)];
-    same?.focus({ preventScroll: true });
+    const isSame = (item: T) => keyOf(item) === keyOf(this.itemOf.get(row)!);
+    const partsOf = (one: Element) => [one, ...one.querySelectorAll('*')];
+    const rows = [...this.built.values()].map(({ elm }) => elm as Element);
+    const now = rows[this.drawn.findIndex(isSame)];
+    // Where the row has gone, the next one itself: a finger may be about to press a key.
+    const next = rows[Math.min(before.findIndex(isSame), rows.length - 1)];
+    catchFocus(now ? partsOf(now)[partsOf(row).indexOf(element)] : next);
   }
 
   private rowAt(element: Element): Element | undefined {
