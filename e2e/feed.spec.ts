@@ -81,6 +81,7 @@ test('a post and a comment that get lost are still there to be sent again', asyn
   expect(await submit(page).boundingBox(), 'a second tap opens no post').toEqual(place);
   await expect(page.getByText('There was a problem completing that request')).toBeVisible();
   await expect(mind(page)).toHaveValue('From the tower');
+  await expect(mind(page)).toBeFocused();
   // What is there stays until the new list is.
   await controls.fault({ path: 'apps/demo/feedposts/table/', status: 500, times: 2 });
   await submit(page).click();
@@ -108,4 +109,21 @@ test('a post and a comment that get lost are still there to be sent again', asyn
   await sent.getByRole('button', { name: 'Submit' }).click();
   await expect(sent.locator('tx-feed-post-comment')).toHaveText(/Windy up here/);
   await expect(comment).toHaveValue('');
+  await expect(comment).toBeFocused();
+});
+
+test('the keyboard goes on from a post that was sent, and from one that is deleted', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo);
+  await page.goto('/demo/modules/36');
+  await mind(page).fill('Too soon');
+  await submit(page).press('Enter');
+  const sent = post(page, 'Too soon');
+  await expect(sent.getByRole('article')).toBeFocused();
+  await sent.getByRole('button', { name: 'Delete Post' }).press('Enter');
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).press('Enter');
+  await expect(sent).toHaveCount(0);
+  await expect(page.getByRole('article').first()).toBeFocused();
 });

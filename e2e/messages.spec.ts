@@ -46,6 +46,8 @@ test('two people chat live, and a lost network loses nothing', async ({
   const say = async (page: Page, text: string) => {
     await page.getByLabel('Message').fill(text);
     await page.getByText('Send').click();
+    // On a phone the keyboard stays.
+    await expect(page.getByLabel('Message')).toBeFocused();
   };
   for (const [page, user] of [
     [ann, 'ann'],

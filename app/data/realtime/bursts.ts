@@ -1,4 +1,5 @@
 import { intoPage, outsidePage } from '@app/kit';
+import { wait } from '../loading/wait';
 
 /** What a busy page has for its attendee between two bursts, in milliseconds. */
 const PAUSE = 200;
@@ -22,3 +23,6 @@ export function inBursts<T>(take: (message: T) => void): (message: T) => void {
     timer ??= outsidePage(() => setTimeout(takeAll, wait));
   };
 }
+
+/** Settles when all messages that are here by now have been handed on. */
+export const nextBurst = () => wait(PAUSE);

@@ -94,7 +94,7 @@ describe('what is sent', () => {
     const { save, send, tell } = open();
     for (const tries of [1, 2]) {
       const sending = send('Hi');
-      await vi.advanceTimersByTimeAsync(5000);
+      await vi.advanceTimersByTimeAsync(5200);
       expect([await sending, tell.mock.calls.length]).toEqual([false, tries]);
     }
     expect(save).toHaveBeenCalledOnce();
@@ -105,14 +105,40 @@ describe('what is sent', () => {
     vi.useRealTimers();
   });
 
-  it('leaves the field when it comes late', async () => {
+  it('is no failure where the event’s channel brings it, though no list comes', async () => {
+    ask = () => Promise.reject(new Error('No network'));
+    const { outbox, send, tell } = open();
+    const sending = send('Hi');
+    setTimeout(() => (listed = [said(1), said(2)]), 100);
+    expect([await sending, outbox.draft.text, tell.mock.calls]).toEqual([true, '', []]);
+  });
+
+  it.each([
+    ['Ok', ''],
+    ['Ok\nAt nine?', 'At nine?'],
+    ['Ok then', 'Ok then'],
+    ['Okay, at nine?', 'Okay, at nine?'],
+    ['Yes', 'Yes'],
+  ])('leaves the field when it comes late: of "%s" stays "%s"', async (text, rest) => {
     ask = () => Promise.reject(new Error('No network'));
     const { check, outbox, send } = open();
-    await send('Hi');
-    expect(outbox.draft.sent).toBeDefined();
-    listed = [said(1), said(2)];
+    await send('Ok');
+    Object.assign(outbox.draft, { text, photo: 'a.png' });
     check();
-    expect(outbox.draft).toMatchObject({ text: '', sent: undefined });
+    listed = [said(1), said(2, 'Ok')];
+    check();
+    const photo = rest === text ? 'a.png' : undefined;
+    expect(outbox.draft).toEqual({ text: rest, photo });
+  });
+
+  it('is still known when its text has been another one meanwhile', async () => {
+    ask = () => Promise.reject(new Error('No network'));
+    const { check, outbox, save, send } = open();
+    await send('Ok');
+    outbox.draft.text = 'Okay';
+    check();
+    ask = async () => (listed = [said(1), said(2, 'Ok')]);
+    expect([await send('Ok'), save.mock.calls.length]).toEqual([true, 1]);
   });
 
   it('is forgotten once its text is', async () => {

@@ -1,7 +1,9 @@
 import { appOnShow } from '@app/data/app/app-on-show';
-import { inject } from '@app/kit';
+import { afterPicture, inject } from '@app/kit';
 import { DraftsService } from '@app/data/drafts/drafts.service';
+import { nextBurst } from '@app/data/realtime/bursts';
 import { findSent, sendOnce, type Attempt, type Coming } from '@app/data/requests/send-once';
+import { catchFocus } from '@app/shared/navigation/lost-focus';
 
 /** What is typed, and what has become of it. */
 export interface Draft extends Attempt<string> {
@@ -21,6 +23,8 @@ interface Rules<T> extends Omit<Coming<T, string>, 'isSent'> {
   /** Where it is typed: see `DraftsService`. */
   place(): string;
   isOwn(record: T): boolean;
+  /** The server has all that was typed: its answer may have told, or its record, however late that has come. */
+  onSent?(): void;
 }
 
 const EMPTY: Draft = { text: '', sent: undefined };
@@ -30,6 +34,7 @@ export class Outbox<T extends Said> {
   private readonly app = appOnShow();
   private readonly failures = inject('$txFailures');
   private readonly drafts = inject(DraftsService);
+  private readonly host = inject('$element')[0]!;
   private readonly coming: Coming<T, string>;
 
   constructor(private readonly rules: Rules<T>) {
@@ -40,8 +45,8 @@ export class Outbox<T extends Said> {
     inject('$scope').$watch(() => {
       const { draft } = this;
       if (draft.sent && !this.isSending) {
-        if (findSent(draft, this.coming)) settle(draft);
-        else if (restOf(draft.text, draft.sent.what) === undefined) draft.sent = undefined;
+        if (findSent(draft, this.coming)) this.settle(draft);
+        else if (!draft.text && draft.sent.what) draft.sent = undefined;
       }
       // As this changes, the digest goes round again, and the device is told.
       return draft.sent;
@@ -63,28 +68,33 @@ export class Outbox<T extends Said> {
   async send(save: (text: string) => PromiseLike<unknown>): Promise<boolean> {
     const { draft } = this;
     if (this.isSending) return false;
+    // The button that was pressed is switched off: the focus stays with the text, and a phone's keyboard open.
+    const field = this.host.querySelector('textarea');
+    field?.focus({ preventScroll: true });
     const text = (draft.sending = draft.text);
     let hasCome = false;
     try {
       hasCome = !!(await sendOnce(draft, text, this.coming, () => save(text)));
-      if (hasCome) settle(draft);
     } catch (failure) {
-      this.failures.tell(failure);
+      // Where no list has told, the event's channel may have: to be handed on in a moment.
+      if (draft.sent && !draft.sent.isKnown) await nextBurst();
+      hasCome = !!findSent(draft, this.coming);
+      if (!hasCome) this.failures.tell(failure);
     }
+    if (hasCome) this.settle(draft);
+    // A form may hide its field meanwhile.
+    else afterPicture(() => catchFocus(field));
     draft.sending = undefined;
     return hasCome;
   }
-}
 
-/** What was typed since stays. */
-function settle(draft: Draft): void {
-  const { sending, sent, text } = draft;
-  const rest = restOf(text, sending ?? sent!.what) ?? text;
-  Object.assign(draft, { text: rest, sent: undefined, photo: undefined });
-}
-
-/** What was typed behind it; nothing where that has become another text, as "Ok" in "Okay". */
-function restOf(text: string, gone: string): string | undefined {
-  const rest = text.startsWith(gone) ? text.slice(gone.length) : undefined;
-  return rest === undefined || /^\S/.test(rest) ? undefined : rest.trimStart();
+  /** Lines that were typed below it stay. So does what it has become since: "Ok" is no part of "Okay" or "Ok then". */
+  private settle(draft: Draft): void {
+    const { sending, sent, text } = draft;
+    const gone = sending ?? sent!.what;
+    draft.sent = undefined;
+    if (!`${text}\n`.startsWith(`${gone}\n`)) return;
+    Object.assign(draft, { text: text.slice(gone.length).trimStart(), photo: undefined });
+    if (!draft.text) this.rules.onSent?.();
+  }
 }

@@ -305,9 +305,10 @@ describe('a chat', () => {
     await settle();
     if (leaves) leave();
     refuse(500);
+    await vi.waitFor(() => expect(failures).toHaveLength(1));
     await settle();
     if (leaves) await reopen();
-    expect([field().value, failures.length]).toEqual(['Lost\nand more', 1]);
+    expect(field().value).toBe('Lost\nand more');
   });
 
   it('asks visitors to sign in', async () => {

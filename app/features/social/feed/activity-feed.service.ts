@@ -104,6 +104,11 @@ export class ActivityFeedService {
     return firstValueFrom(post$);
   }
 
+  /** What the server has of a post that is here. */
+  async readPost(appUrl: string, postId: number): Promise<void> {
+    this.updatePost(await firstValueFrom(this.api.getPost(appUrl, postId)));
+  }
+
   /** What is here stays until the new list is. Tells whether that could be read, or is left to a later refresh. */
   async refreshPosts(
     until: Until,

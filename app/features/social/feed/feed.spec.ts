@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { NEVER } from 'rxjs';
+import { NEVER, of, throwError, type Observable } from 'rxjs';
 import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service';
 import { HttpClient } from '@app/data/requests/http-client';
 import { inject } from '@app/kit';
@@ -20,11 +20,16 @@ const ann = person({ id: 5 });
 const ben = person({ id: 9 });
 
 /** A post as it stands in the open feed, for Ann. */
-function show(record: PostRecord, content: string, answers: Record<string, unknown> = {}) {
+function show(
+  record: PostRecord,
+  content: string,
+  answers: Record<string, unknown> = {},
+  server$: Observable<PostRecord> = throwError(() => new Error('No network')),
+) {
   globalThis.CONFIG = { API_URL: 'https://api.test/' } as typeof CONFIG;
   TestBed.configureTestingModule({
     providers: [
-      { provide: HttpClient, useValue: {} },
+      { provide: HttpClient, useValue: { get: () => server$ } },
       { provide: AblyMessagingService, useValue: { getRecordStream: () => NEVER } },
     ],
   });
@@ -96,6 +101,22 @@ describe('a post', () => {
     expect(button('Unlike')).toBeDefined();
   });
 
+  it.each([
+    ['has come though its answer was lost', [7, 5], 'Unlike', 0],
+    ['has not come', [7], 'Like', 1],
+  ])('asks the server whether a like %s', async (_what, likes, name, count) => {
+    const record = post({ author: ben, likes: [7] });
+    const { button, settle, toasts } = show(
+      record,
+      '<tx-feed-post-bar></tx-feed-post-bar>',
+      {},
+      of({ ...record, likes }),
+    );
+    button('Like')!.click();
+    await settle();
+    expect([!!button(name), toasts.length]).toEqual([true, count]);
+  });
+
   it('shows its first comments, then more, and leads to all of them', () => {
     const comments = Array.from({ length: 12 }, (_, id) => comment({ id, author: ben }));
     const { button, check, go, host, scope } = show(
@@ -140,6 +161,7 @@ describe('a post', () => {
     expect(button('Submit')!.disabled).toBe(true);
     type('Hello');
     host.querySelector('form')!.dispatchEvent(new Event('submit'));
+    await vi.waitFor(() => expect(toasts).toHaveLength(count ? 0 : 1));
     await settle();
     await settle();
     expect(bodyOf(path)).toEqual({
@@ -149,7 +171,7 @@ describe('a post', () => {
       author: 5,
       text: 'Hello',
     });
-    expect([field.value, field.disabled, toasts.length]).toEqual([text, false, count ? 0 : 1]);
+    expect([field.value, field.readOnly]).toEqual([text, false]);
     expect(feed.find(25)!.comments.map(({ author }) => author)).toEqual(count ? [ann] : []);
   });
 });

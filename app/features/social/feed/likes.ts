@@ -1,6 +1,21 @@
 import { OwnPersonService } from '@app/features/account/profile';
-import { wait } from '@app/data/loading/wait';
+import { inTime } from '@app/data/loading/wait';
+import { nextBurst } from '@app/data/realtime/bursts';
 import { inject } from '@app/kit';
+
+/** What can be liked: a post or a comment. */
+interface Liked {
+  /** Who likes it, as it is then. */
+  getLikes(): readonly number[];
+  send(verb: 'like' | 'unlike'): PromiseLike<unknown>;
+  /** `next` makes the new list of the one there is. */
+  change(next: (likes: readonly number[]) => number[]): void;
+  /** Reads it from the server again. */
+  ask(): Promise<unknown>;
+}
+
+/** How long a like waits for what the server has to say, once its answer is lost. */
+const LONGEST = 5000;
 
 /** Likes a post or a comment in the attendee's name, or takes that back; one tap at a time. */
 export class Likes {
@@ -16,16 +31,11 @@ export class Likes {
   }
 
   /**
-   * `getLikes` gives the list as it is then: the message about this like may come before its answer, or alone, and
-   * others may like it meanwhile. `change` gets what makes the new list of that one.
+   * The message about this like may come before its answer, or alone, and others may like it meanwhile.
    *
    * Whoever taps before their profile has come wants to like: what turns out to be liked stays so.
    */
-  async toggle(
-    getLikes: () => readonly number[],
-    send: (verb: 'like' | 'unlike') => PromiseLike<unknown>,
-    change: (next: (likes: readonly number[]) => number[]) => void,
-  ): Promise<void> {
+  async toggle({ getLikes, send, change, ask }: Liked): Promise<void> {
     if (this.isRunning) return;
     this.isRunning = true;
     const known = this.token.getPerson();
@@ -39,9 +49,9 @@ export class Likes {
         change((latest) => [...latest.filter((id) => id !== me), ...(isLiked ? [me!] : [])]);
       }
     } catch (failure) {
-      // Where the answer alone is lost, the message may be just behind: a busy page takes them in bursts.
-      if (!((failure as { status?: number }).status! > 0)) await wait(400);
-      // Told to try again, they would take it back.
+      // The answer alone may be lost: told to try again, they would take their like back. Where the server cannot be
+      // asked, the event's channel may have brought it.
+      await inTime(ask(), LONGEST).catch(nextBurst);
       if (this.isMine(getLikes()) !== isLiked) this.failures.tell(failure);
     }
     this.isRunning = false;

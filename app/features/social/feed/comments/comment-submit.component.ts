@@ -1,4 +1,3 @@
-import { firstValueFrom } from 'rxjs';
 import { Component, inject } from '@app/kit';
 import { Outbox } from '@app/shared/forms/outbox';
 import { OwnPersonService } from '@app/features/account/profile';
@@ -19,7 +18,6 @@ import template from './comment-submit.component.html';
 export class FeedPostCommentSubmitComponent {
   private readonly post!: FeedPostComponent;
   private readonly Comment = inject(FeedPostComment);
-  private readonly api = inject('activityFeedApiService');
   private readonly feed = inject('activityFeedService');
   private readonly moderation = inject(FeedModerationService);
   private readonly own = inject(OwnPersonService);
@@ -28,10 +26,7 @@ export class FeedPostCommentSubmitComponent {
     place: () => `comment ${this.post.getId()}`,
     getListed: () => this.feed.find(this.post.getId())?.comments,
     isOwn: (comment) => this.moderation.isMine(comment),
-    ask: async () => {
-      const post$ = this.api.getPost(this.post.getAppUrl(), this.post.getId());
-      this.feed.updatePost(await firstValueFrom(post$));
-    },
+    ask: () => this.feed.readPost(this.post.getAppUrl(), this.post.getId()),
   });
 
   async submit(): Promise<void> {

@@ -37,6 +37,7 @@ export class FeedPostCommentComponent {
     <button
       type="button"
       class="tx-button is-quiet"
+      aria-label="{{ 'FEED_POST_LIKE_BUTTON' | translate }}: {{ $ctrl.getComment().text }}"
       aria-pressed="{{ !!$ctrl.isLiked() }}"
       ng-class="{ 'is-off': !$ctrl.isLiked() }"
       ng-if="$ctrl.isReady()"
@@ -44,12 +45,14 @@ export class FeedPostCommentComponent {
       ng-click="$ctrl.toggle()"
     >
       <tx-icon name="thumb_up"></tx-icon>
-      <span class="tx-visually-hidden" translate="FEED_POST_LIKE_BUTTON"></span>
-      <span ng-if="$ctrl.getLikesCount() > 0">{{ $ctrl.getLikesCount() }}</span>
     </button>
-    <span class="likes" if-not-authed ng-if="$ctrl.getLikesCount() > 0">
-      <tx-icon name="thumb_up"></tx-icon>
+    <span class="likes" ng-if="$ctrl.getLikesCount() > 0">
+      <tx-icon name="thumb_up" if-not-authed></tx-icon>
       {{ $ctrl.getLikesCount() }}
+      <span
+        class="tx-visually-hidden"
+        translate="{{ $ctrl.getLikesCount() === 1 ? 'FEED_POST_LIKE' : 'FEED_POST_LIKE_PLURAL' }}"
+      ></span>
     </span>
   `,
 })
@@ -79,14 +82,17 @@ export class FeedPostCommentLikeComponent {
 
   toggle(): Promise<void> {
     const { id } = this.getComment();
+    const app = this.txApp.getUrlName();
     const postId = this.post.getId();
-    return this.likes.toggle(
-      () => this.getComment().likes,
-      (verb) => this.Comment[verb](this.txApp.getUrlName(), id),
-      (next) => {
-        const comment = this.feed.find(postId)?.comments.find((other) => other.id === id);
+    const find = () => this.feed.find(postId)?.comments.find((other) => other.id === id);
+    return this.likes.toggle({
+      getLikes: () => find()?.likes ?? [],
+      send: (verb) => this.Comment[verb](app, id),
+      change: (next) => {
+        const comment = find();
         if (comment) this.feed.onCommentLike(postId, { ...comment, likes: next(comment.likes) });
       },
-    );
+      ask: () => this.feed.readPost(app, postId),
+    });
   }
 }

@@ -3,6 +3,7 @@ import { Component, inject, intoPage, lifetime, outsidePage } from '@app/kit';
 import { moduleRecords, type RecordState } from '@app/data/loading/records';
 import { channelJoined$, messagesMissed$ } from '@app/data/realtime/missed-messages';
 import '@app/shared/records/records-notice.component';
+import { catchFocus } from '@app/shared/navigation/lost-focus';
 import { isNearEnd } from '@app/shared/scrolling/scroll-bottom.directive';
 import type { AppComponent } from '@app/shell/app/app.component';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
@@ -180,6 +181,8 @@ export class FeedModuleComponent {
   private goToTop(): void {
     this.wayBack = undefined;
     this.reading.goToTop();
+    // The button that was pressed is gone or switched off.
+    this.life.afterPicture(() => catchFocus(this.area.querySelector('tx-feed-post article')));
   }
 
   private show(pages: Pages<PostRecord>): void {

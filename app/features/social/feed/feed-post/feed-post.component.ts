@@ -1,9 +1,10 @@
 import { firstValueFrom } from 'rxjs';
-import { Component, inject } from '@app/kit';
-import type { PersonRecord } from '@app/data/people/people.models';
+import { afterPicture, Component, inject } from '@app/kit';
+import { fullName, type PersonRecord } from '@app/data/people/people.models';
 import '@app/shared/content/linked-text.directive';
 import '@app/shared/images/image-preview/image-preview-dialog.service';
 import { sizedImage } from '@app/shared/images/sized-image';
+import { catchFocus } from '@app/shared/navigation/lost-focus';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { RecordScreens } from '@app/shell/links/record-screens';
 import '../activity-feed.service';
@@ -36,6 +37,7 @@ export class FeedPostComponent {
   private readonly dialogs = inject('$txDialog');
   private readonly failures = inject('$txFailures');
   private readonly feed = inject('activityFeedService');
+  private readonly host = inject('$element')[0]!;
   private readonly images = inject('$txImagePreviewDialog');
   private readonly likes = new Likes();
   private readonly moderation = inject(FeedModerationService);
@@ -69,6 +71,12 @@ export class FeedPostComponent {
     return this.post.text;
   }
 
+  /** Tells it from others, for those who hear the page. */
+  get name(): string {
+    const { first_name, last_name } = this.post.author as PersonRecord;
+    return this.text || fullName(first_name, last_name);
+  }
+
   get postPhotoSrc(): string {
     return sizedImage(this.post.photo, SIDE);
   }
@@ -91,14 +99,16 @@ export class FeedPostComponent {
 
   toggleLike(): Promise<void> {
     const { id } = this.post;
-    return this.likes.toggle(
-      () => this.post.likes,
-      (verb) => this.FeedPost[verb](this.getAppUrl(), id),
-      (next) => {
+    const app = this.getAppUrl();
+    return this.likes.toggle({
+      getLikes: () => this.feed.find(id)?.likes ?? [],
+      send: (verb) => this.FeedPost[verb](app, id),
+      change: (next) => {
         const post = this.feed.find(id);
         if (post) this.feed.onPostLike({ ...post, likes: next(post.likes) });
       },
-    );
+      ask: () => this.feed.readPost(app, id),
+    });
   }
 
   onClickAuthor(): void {
@@ -123,7 +133,9 @@ export class FeedPostComponent {
     this.isDeleting = true;
     try {
       await firstValueFrom(this.api.deletePost(this.getAppUrl(), id));
+      const next = this.host.nextElementSibling?.querySelector('article');
       this.feed.onPostDelete(id);
+      afterPicture(() => catchFocus(next));
     } catch (failure) {
       this.failures.tell(failure);
     }
