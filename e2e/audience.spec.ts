@@ -57,6 +57,30 @@ test('a question is asked, let through, voted up by others and answered', async 
   await visitor.context().close();
 });
 
+test('“back” closes a question that was begun, and it waits behind its button', async ({
+  page,
+}) => {
+  const field = page.getByLabel('Type a question');
+  const asked = question(page, 'fire brigade');
+  await page.goto('/demo/modules/31');
+  await page.getByRole('button', { name: 'The fifteen-year street' }).click();
+  await button(page, 'Ask A Question').click();
+  await expect(field).toBeFocused();
+  await field.fill('Half a sentence');
+  await page.goBack();
+  await expect(field).toBeHidden();
+  await page.reload();
+  await expect(asked).toBeInViewport();
+  await expect(field).toBeHidden();
+  await button(page, 'Ask A Question').click();
+  await expect(field).toHaveValue('Half a sentence');
+  await button(page, 'Submit').click();
+  await expect(page.getByText('Your question has been submitted')).toBeVisible();
+  await expect(button(page, 'Ask A Question')).toBeFocused();
+  await page.goBack();
+  await expect(page).toHaveURL(/modules\/31/);
+});
+
 test('a survey bears a lost network, and leads to its end', async ({ page, context, demo }) => {
   await signIn(page, demo);
   await page.goto('/demo/modules/32');

@@ -33,6 +33,7 @@ function start(answers: Record<string, unknown>, { isVisitor = false, app = 'dem
       $txAnonToken: { getToken: () => 'visitor-1' },
       $txFailures: { tell },
       $txToast: { notify: vi.fn(), success: vi.fn() },
+      $transitions: { onCreate: () => () => undefined },
     },
     frame: { getApp: () => ({ timezone: 'Europe/Athens' }) },
     me: () => (isVisitor ? undefined : me),
@@ -61,6 +62,7 @@ function start(answers: Record<string, unknown>, { isVisitor = false, app = 'dem
 }
 
 beforeEach(() => {
+  vi.stubGlobal('matchMedia', () => ({ matches: false }));
   vi.stubGlobal(
     'IntersectionObserver',
     class {
@@ -76,16 +78,20 @@ describe('a board', () => {
     settings: Parameters<typeof board>[0],
     questions: object[],
     options?: Parameters<typeof start>[1],
+    more?: Record<string, unknown>,
   ) {
     const ordering = settings?.display_order === 'date' ? '-created' : undefined;
     const first = { next: null, results: questions };
     const votes = [vote({ id: 1, question: 3 })];
-    const answers = { [BOARD]: board(settings), [VOTES]: votes, [page(0, ordering)]: first };
+    const usual = { [BOARD]: board(settings), [VOTES]: votes, [page(0, ordering)]: first };
+    const answers = { ...usual, ...more };
     const { app = 'demo' } = options ?? {};
     const ofApp = Object.entries(answers).map(([path, body]) => [path.replace('demo', app), body]);
     const all = start(Object.fromEntries(ofApp), options);
     all.run(() => inject(People)).cache.push(me);
-    const { host, texts } = all.render('<tx-app><tx-qanda qanda-id="12"></tx-qanda></tx-app>');
+    const { host, scope, texts } = all.render(
+      '<tx-app><tx-qanda qanda-id="12"></tx-qanda></tx-app>',
+    );
     document.body.replaceChildren(host);
     await all.settle();
     const listed = () => texts('li .words > p').join('');
@@ -98,7 +104,7 @@ describe('a board', () => {
       field.value = text;
       field.dispatchEvent(new Event('input'));
     };
-    return { ...all, button, host, listed, texts, thumb, write };
+    return { ...all, button, host, listed, scope, texts, thumb, write };
   }
 
   const others = { asked_by: 9 };
@@ -230,6 +236,50 @@ describe('a board', () => {
     expect(JSON.stringify(localStorage)).not.toContain('Why?');
   });
 
+  it('finds what was stored on a page that nobody has asked for, at once or when it opens again', async () => {
+    const top = [question({ id: 9, text: 'a', ...others, num_votes: 9 })];
+    const newest = { next: null, results: [question({ id: 77, text: 'Why?' }), ...top] };
+    const ask = async (more?: object) => {
+      const board = await open({}, top, {}, { ...more });
+      board.button('Ask A Question').click();
+      board.write('Why?');
+      board.button('Submit').click();
+      return board;
+    };
+    const expectFound = async ({
+      host,
+      listed,
+      settle,
+      tell,
+    }: Awaited<ReturnType<typeof open>>) => {
+      await settle();
+      expect([listed(), host.querySelector('textarea')]).toEqual(['aWhy?', null]);
+      expect(JSON.stringify(localStorage)).not.toContain('Why?');
+      expect(tell).not.toHaveBeenCalled();
+    };
+    const stored = { [page(0, '-created')]: newest };
+    await expectFound(await ask(stored));
+
+    const { tell } = await ask();
+    await vi.waitFor(() => expect(tell).toHaveBeenCalledOnce());
+    await expectFound(await open({}, top, {}, stored));
+  });
+
+  it.each([
+    ['is open again after a reload', false],
+    ['waits behind its button after a way elsewhere', true],
+  ])('keeps a question that was begun, which %s', async (_how, isLeft) => {
+    const { button, check, scope, write } = await open({}, list);
+    button('Ask A Question').click();
+    write('Why?');
+    if (isLeft) scope.$destroy();
+    check();
+    const { button: later, host } = await open({}, list);
+    expect(!host.querySelector('dialog[open] textarea')).toBe(isLeft);
+    if (isLeft) later('Ask A Question').click();
+    expect(host.querySelector('textarea')!.value).toBe('Why?');
+  });
+
   it('takes a question once it is known who asks', async () => {
     let tellWho!: (person: typeof me) => void;
     const known = new Promise<typeof me>((resolve) => (tellWho = resolve));
@@ -259,9 +309,9 @@ describe('a board', () => {
     thumb('a').click();
     check();
     expect([votes(), pressed()]).toEqual([['7', '3', '2'], 'true']);
+    await vi.waitFor(() => expect(tell).toHaveBeenCalledOnce());
     await settle();
     expect([votes(), pressed()]).toEqual([['7', '2', '2'], 'false']);
-    expect(tell).toHaveBeenCalledOnce();
 
     const own = vote({ id: 9, question: 1, person: null, anonymous_id: 'visitor-1' });
     answers[path] = own;

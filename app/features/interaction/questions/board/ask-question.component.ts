@@ -1,13 +1,19 @@
 import { isOwn, ParticipantService } from '@app/data/identity/participant.service';
-import { Outbox } from '@app/shared/forms/outbox';
 import { DraftsService } from '@app/data/drafts/drafts.service';
-import { Component, inject } from '@app/kit';
+import { Component, inject, lifetime } from '@app/kit';
+import { Outbox } from '@app/shared/forms/outbox';
 import '@app/shared/forms/limit.directive';
-import { holdTaps } from '@app/shared/navigation/hold-taps';
+import { Drawer } from '@app/shared/frame/drawers/drawer';
+import '@app/shared/frame/drawers/drawer.directive';
+import { holdOpened } from '@app/shared/navigation/hold-taps';
+import { catchFocus } from '@app/shared/navigation/lost-focus';
 import type { QuestionRecord } from '../questions.models';
 import type { BoardComponent } from './board.component';
 import template from './ask-question.component.html';
 import style from './ask-question.component.css';
+
+/** From here on the form opens in its place. Below, it fills the page: both what is typed and the keyboard need room. */
+const WIDE = '(min-width: 900px)';
 
 /** The button that opens a form for a question, and the form. */
 @Component({
@@ -18,10 +24,16 @@ import style from './ask-question.component.css';
 })
 export class AskQuestionComponent {
   board!: BoardComponent;
+  readonly drawer = new Drawer();
 
+  private readonly $translate = inject('$translate');
   private readonly host = inject('$element')[0]!;
+  private readonly life = lifetime();
   private readonly participants = inject(ParticipantService);
   private readonly drafts = inject(DraftsService);
+  private readonly toasts = inject('$txToast');
+  /** Phones load a page anew that was out of sight. Whoever leaves the board has closed it. */
+  private form = { isOpen: false };
 
   readonly outbox = new Outbox<QuestionRecord>({
     place: () => `question ${this.board.qandaId}`,
@@ -29,44 +41,57 @@ export class AskQuestionComponent {
     isOwn: ({ asked_by, anonymous_id }) =>
       isOwn(this.participants.current(), asked_by, anonymous_id),
     ask: () => this.board.service.readNewest(),
+    onSent: () => {
+      this.close();
+      // Where nobody may ask any more, its button is gone.
+      this.life.afterPicture(() => catchFocus());
+      void this.toasts.success(this.$translate.instant('QANDA_SUBMITTING_QUESTION_SUCCESS'));
+    },
   });
 
-  $onInit(): void {
-    // An empty form would only cover the board.
-    this.open(this.isOpen && !!this.outbox.draft.text);
+  constructor() {
+    this.life.onEnd(() => (this.form.isOpen = false));
   }
 
-  /** Whoever comes back finds it as they left it. */
+  $onInit(): void {
+    const place = `question ${this.board.qandaId} form`;
+    this.form = this.drafts.draft(this.board.txApp.getUrlName(), place, this.form);
+    if (this.isOpen) this.open();
+    // What went out last may stand on a page of the list that nobody has asked for.
+    if (this.outbox.draft.sent) this.board.service.readNewest().catch(() => undefined);
+  }
+
   get isOpen(): boolean {
     return this.form.isOpen;
   }
 
   toggle(): void {
-    this.open(!this.isOpen);
-    holdTaps(this.host);
-    // Phones open their keyboard within the tap only.
-    queueMicrotask(() => this.focus('textarea') || this.focus('button'));
+    if (this.isOpen) this.close();
+    else this.open();
+    holdOpened(this.host);
   }
 
-  async submit(): Promise<void> {
-    if (!(await this.outbox.send((text) => this.board.submitQuestion(text)))) return;
-    this.open(false);
+  open(): void {
+    this.form.isOpen = true;
+    // Phones open their keyboard within the tap only.
+    queueMicrotask(() => {
+      if (!matchMedia(WIDE).matches) void this.drawer.open();
+      this.focus('textarea');
+    });
+  }
+
+  close(): void {
+    if (!this.isOpen) return;
+    this.form.isOpen = false;
+    void this.drawer.close();
     this.focus('button');
   }
 
-  private open(isOpen: boolean): void {
-    this.form.isOpen = isOpen;
-    this.host.classList.toggle('is-open', isOpen);
+  submit(): void {
+    void this.outbox.send((text) => this.board.submitQuestion(text));
   }
 
-  private get form(): { isOpen: boolean } {
-    const place = `question ${this.board.qandaId} form`;
-    return this.drafts.draft(this.board.txApp.getUrlName(), place, { isOpen: false });
-  }
-
-  private focus(name: string): boolean {
-    const element = this.host.querySelector<HTMLElement>(name);
-    element?.focus();
-    return !!element;
+  private focus(name: string): void {
+    this.host.querySelector<HTMLElement>(name)?.focus();
   }
 }

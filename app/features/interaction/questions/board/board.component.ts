@@ -176,7 +176,6 @@ export class BoardComponent {
     });
     const saved = await question.$save();
     this.service.onSubmitQuestion(saved);
-    void this.toasts.success(this.$translate.instant('QANDA_SUBMITTING_QUESTION_SUCCESS'));
     return saved;
   }
 

@@ -2,6 +2,7 @@ import { thunk } from 'snabbdom';
 import { $txCustomFieldValue } from '@app/data/custom-fields/custom-fields.models';
 import { isOwn, ParticipantService } from '@app/data/identity/participant.service';
 import { People, type Person } from '@app/data/people/people.models';
+import { nextBurst } from '@app/data/realtime/bursts';
 import { Component, derived, inject } from '@app/kit';
 import { formatDate } from '@app/shared/dates/dates';
 import '@app/shared/lists/long-list.component';
@@ -62,7 +63,10 @@ export class QuestionListComponent {
         this.txApp.getUrlName() === WITH_COUNTRY ? this.getOrigin(asker) : undefined,
         board.display_date ? formatDate(created, 'DD/MM/YY - hh:mm A', timezone) : undefined,
       ],
-      showsVotes: board.display_vote_count,
+      votes: board.display_vote_count
+        ? (count) =>
+            this.$translate.instant(count === 1 ? 'FEED_POST_LIKE' : 'FEED_POST_LIKE_PLURAL')
+        : undefined,
       voteLabel: board.voting_enabled ? this.$translate.instant('FEED_POST_LIKE') : undefined,
       pending: this.$translate.instant('QANDA_QUESTION_PENDING_MODERATION'),
     }),
@@ -105,7 +109,8 @@ export class QuestionListComponent {
       const saved = await this.Vote.voteOnQuestion({}, { ...vote, ...visitor }).$promise;
       this.service.onQuestionVote(question, saved);
     } catch (failure) {
-      // The event's channel may have brought it all the same.
+      // The event's channel may have brought it all the same, to be handed on in a moment.
+      await nextBurst();
       if (!this.service.hasVoted(id, me)) this.failures.tell(failure);
     } finally {
       this.sending = new Map([...this.sending].filter(([other]) => other !== id));

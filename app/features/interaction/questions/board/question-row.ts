@@ -6,7 +6,8 @@ import type { QuestionRecord } from '../questions.models';
 export interface RowSurroundings {
   /** What is told of the asker, in its order. */
   details(question: QuestionRecord, asker?: Person): (string | undefined)[];
-  showsVotes: boolean;
+  /** Names the number of votes; absent where nobody sees it. */
+  votes?(count: number): string;
   /** Names the button for a vote; absent where nobody can vote. */
   voteLabel?: string;
   /** Stands below a question that a moderator has not seen yet. */
@@ -35,7 +36,8 @@ export function questionRow(
         : undefined,
       is_visible ? undefined : h('small', `(${around.pending})`),
     ]),
-    around.showsVotes ? h('strong', `${votes}`) : undefined,
+    around.votes ? h('strong', `${votes}`) : undefined,
+    around.votes ? h('span.tx-visually-hidden', around.votes(votes)) : undefined,
     around.voteLabel ? vote(`${around.voteLabel}: ${text}`, isOwn, hasVoted) : undefined,
   ]);
 }
