@@ -1,8 +1,17 @@
 import { inject } from '@app/kit';
 import { eventLayer } from '@app/testing/event-layer';
-import { DraftsService } from './drafts.service';
+import { DraftsService, type Rules } from './drafts.service';
 
-const NOTE = { fields: ['title', 'body'], isLasting: true };
+interface Note {
+  title: string;
+  body: string;
+}
+const NOTE: Rules<Note> = {
+  fields: ['title', 'body'],
+  isLasting: true,
+  merge: { body: (before, typed, latest) => `${before}|${typed}|${latest}` },
+};
+const OLD = { title: 'A', body: 'Old' };
 
 /** The page, loaded anew on the same device. */
 function page(user?: string) {
@@ -19,8 +28,10 @@ function page(user?: string) {
       draft().text = text;
       layer.check();
     },
-    edit: (record: object) =>
-      drafts.edit('demo', 'note 1', { title: '', body: '', ...record }, NOTE),
+    /** The form on a newer record. */
+    edit: (record: Partial<Note> = {}) =>
+      drafts.edit('demo', 'note 1', { ...OLD, ...record }, NOTE),
+    changes: () => drafts.changes('demo', 'note 1'),
     check: layer.check,
   };
 }
@@ -46,14 +57,21 @@ describe('what is typed', () => {
     ['emptied', (now) => now.write('')],
     ['stored', ({ drafts }) => drafts.drop('demo', 'chat 1')],
     ['left by its user', ({ drafts }) => drafts.forget()],
-    ['a day old', () => vi.setSystemTime(Date.now() + 86_400_001)],
   ])('is gone once it is %s', (_what, end) => {
-    vi.useFakeTimers({ toFake: ['Date'] });
     const now = page('ann');
     now.write('Hi');
     end(now);
     now.check();
     expect([now.draft().text, page('ann').draft().text]).toEqual(['', '']);
+  });
+
+  it('is kept for a day, and stands in an open form for longer', () => {
+    vi.useFakeTimers({ toFake: ['Date'] });
+    const now = page('ann');
+    now.write('Hi');
+    vi.setSystemTime(Date.now() + 86_400_001);
+    now.check();
+    expect([now.draft().text, page('ann').draft().text]).toEqual(['Hi', '']);
     vi.useRealTimers();
   });
 
@@ -105,20 +123,63 @@ describe('what is typed', () => {
     vi.restoreAllMocks();
   });
 
-  it('stays in a record whose other fields follow the server', () => {
+  it('is what a record is changed by, whose other fields follow the server', () => {
     const now = page('ann');
-    now.edit({ title: 'A', body: 'Old' });
-    Object.assign(now.edit({ title: 'A', body: 'Old' }), { body: 'Typed' });
+    const form = now.edit();
+    form.title = 'Mine';
+    expect(now.changes()).toEqual({ title: 'Mine' });
     now.check();
-    expect(now.edit({ title: 'B', body: 'Newer' })).toMatchObject({ title: 'B', body: 'Typed' });
-    // The device's copy of a record may hold what was typed.
-    const later = page('ann');
-    later.edit({ title: 'B', body: 'Typed' }).title = 'Mine';
-    later.check();
-    expect(page('ann').edit({ title: 'B', body: 'Old' })).toEqual({ title: 'Mine', body: 'Typed' });
-    expect(later.edit({ title: 'C', body: 'Newer' })).toMatchObject({ body: 'Typed' });
-    // The answer to a save was lost: the next list tells that the server has it.
-    later.drafts.saved('demo', 'note 1', { title: 'Mine', body: 'Typed' });
-    expect(later.edit({ body: 'From elsewhere' }).body).toBe('From elsewhere');
+    for (const { changes, edit } of [now, page('ann')]) {
+      expect(changes()).toEqual({ title: 'Mine' });
+      expect(edit({ body: 'Newer' })).toEqual({ title: 'Mine', body: 'Newer' });
+    }
+    expect(now.edit({ title: 'Mine' })).toBe(form);
+    expect(now.changes()).toEqual({});
+    expect(now.edit({ title: 'B' })).toEqual({ title: 'B', body: 'Old' });
+    expect(JSON.stringify(localStorage)).not.toContain('Mine');
+  });
+
+  it('is merged once with what another device has changed in the same field', () => {
+    const now = page('ann');
+    now.edit().body = 'Mine';
+    now.check();
+    const merged = { body: 'Old|Mine|Theirs' };
+    for (const { changes, check, edit } of [now, page('ann'), now]) {
+      expect(edit({ body: 'Theirs' })).toMatchObject(merged);
+      expect(changes()).toEqual(merged);
+      check();
+    }
+  });
+
+  it('is not merged with what was sent, also where only the message of it comes', () => {
+    const { changes, drafts, edit } = page('ann');
+    edit().body = 'Sent';
+    drafts.sending('demo', 'note 1', changes());
+    edit().body = 'Send';
+    expect(edit({ body: 'Sent' }).body).toBe('Send');
+    drafts.saved('demo', 'note 1', { body: 'Sent' });
+    expect([edit({ body: 'Sent' }).body, changes()]).toEqual(['Send', { body: 'Send' }]);
+  });
+
+  it('is changed as well where a former version has kept it, and its copy of the record', () => {
+    localStorage.setItem('typed/ann/demo/note 1', JSON.stringify({ typed: { body: 'Mine' } }));
+    const now = page('ann');
+    for (const body of ['Mine', 'Old']) {
+      expect(now.edit({ body }).body).toBe('Mine');
+      expect(now.changes()).toEqual({ body: 'Mine' });
+    }
+  });
+
+  it('goes out later where it lasts, and tells whether it has', async () => {
+    const now = page('ann');
+    now.edit().body = 'Mine';
+    now.write('Hi');
+    const send = vi.fn(() => Promise.resolve());
+    const { drafts } = page('ann');
+    drafts.sendWith('note ', send);
+    expect(await drafts.sendLeft()).toBe(true);
+    expect(send).toHaveBeenCalledExactlyOnceWith('demo', 'note 1');
+    send.mockRejectedValue(new Error('No network'));
+    expect(await drafts.sendLeft()).toBe(false);
   });
 });

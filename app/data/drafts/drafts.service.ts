@@ -1,4 +1,13 @@
-import { isEqual, omit, omitBy, pick } from 'es-toolkit';
+import {
+  clone,
+  difference,
+  isEmptyObject,
+  isEqual,
+  mapValues,
+  omit,
+  pick,
+  pickBy,
+} from 'es-toolkit';
 import { inject, Injectable, intoPage, outsidePage } from '@app/kit';
 import '../identity/auth-token.service';
 
@@ -7,27 +16,40 @@ type Fields = Record<string, unknown>;
 /** What the device has of a place. */
 interface Kept {
   typed: Fields;
-  /** What the server had in the same fields. */
+  /** What the server had in the same fields. Former versions did not note it. */
   before?: Fields;
-  /** Nothing for what stays until it is stored. */
+  /** Nothing for what stays until it is saved. */
   until?: number;
 }
 
-interface Rules {
-  fields: readonly string[];
-  /** It is kept until it is stored, not for a day. */
+export interface Rules<T extends object> {
+  /** What can be typed into; all of it where none are named. */
+  fields?: readonly (keyof T & string)[];
+  /** It is kept until it is saved, not for a day. */
   isLasting?: boolean;
+  /**
+   * Gives what stands in a field where both the attendee and another device have changed it. Without one, what was typed
+   * takes the place of the other.
+   */
+  merge?: { [K in keyof T]?: (before: T[K], typed: T[K], latest: T[K]) => T[K] };
 }
 
-interface Writing {
+type Sender = (app: string, place: string) => Promise<unknown>;
+
+interface Form {
   /** What a screen's fields write into. */
-  readonly record: object;
-  readonly rules: Rules;
-  /** An empty form, or what the server has. */
-  readonly stored: Fields;
-  /** As the device was last told. */
-  seen: Fields;
-  until?: number;
+  readonly record: Fields;
+  readonly rules: Rules<Fields>;
+  /** The server's record that it stands on. */
+  latest?: object;
+  /** What the server has in the form's fields, as far as it is known. */
+  stored: Fields;
+  /** Fields that were typed with a former version: nobody knows what the server had in them. */
+  unknown: string[];
+  /** What went out last: it may arrive though its answer does not. */
+  sent?: Fields;
+  /** The form's fields as the device was last told. */
+  seen?: Fields;
 }
 
 /** Keys on the device: this, then the user, the event and the place. Visitors have no name. */
@@ -36,8 +58,9 @@ const VISITOR = `${TYPED}/`;
 const DAY = 86_400_000;
 
 /**
- * What attendees have typed and the server does not have yet. The device keeps it for a day: it is there again after a
- * reload, a way elsewhere, a failed save and a login that ended, for its user alone, until they sign out.
+ * What attendees have typed, what the server has in the same fields, and so what has changed. The device keeps that for a
+ * day: it is there again after a reload, a way elsewhere, a failed save and a login that ended, for its user alone, until
+ * they sign out. What stands in an open page stays for as long as the page.
  *
  * Screens ask on each digest: the user may have changed, and another page may have sent it.
  */
@@ -45,17 +68,20 @@ const DAY = 86_400_000;
 export class DraftsService {
   private readonly storage = inject('$txTokenStorage');
   private readonly token = inject('$txAuthToken');
-  private readonly writings = new Map<string, Writing>();
+  private readonly forms = new Map<string, Form>();
+  private readonly senders = new Map<string, Sender>();
   private user = VISITOR;
 
   constructor() {
-    for (const key of this.storage.getKeys(TYPED)) this.getTyped(key);
+    for (const key of this.storage.getKeys(TYPED)) this.read(key);
     // A digest follows each key that is pressed. Phones end a page without a further word to it.
     inject('$rootScope').$watch(() => {
       this.getUser();
-      this.writings.forEach((writing, key) => this.keep(writing, key));
+      this.forms.forEach((form, key) => {
+        if (!isEqual(fieldsOf(form.record, form.rules), form.seen)) this.write(form, key);
+      });
     });
-    const follow = intoPage((key: string) => this.writings.delete(key));
+    const follow = intoPage((key: string) => this.forms.delete(key));
     outsidePage(() =>
       addEventListener('storage', ({ key }) => {
         if (key?.startsWith(TYPED)) follow(key);
@@ -66,18 +92,75 @@ export class DraftsService {
   /** A new form. The device keeps the fields that `fresh` names; others, as a picture, end with the page. */
   draft<T extends object>(app: string, place: string, fresh: T): T {
     const key = this.keyOf(app, place);
-    const writing = this.writings.get(key);
-    if (writing) return writing.record as T;
-    return this.follow(key, structuredClone(fresh), { fields: Object.keys(fresh) }, fresh);
+    const form =
+      this.forms.get(key) ??
+      this.open(key, {
+        record: Object.assign(structuredClone(fresh), this.read(key).typed),
+        rules: { fields: Object.keys(fresh) },
+        stored: copyOf(fresh, {}),
+        unknown: [],
+      });
+    return form.record as T;
   }
 
-  /** A form on a record, which a newer one may replace: gives it with what was typed. */
-  edit<T extends object>(app: string, place: string, record: T, rules: Rules): T {
+  /** A form on the server's record: what was not typed follows each newer one that a caller gives. */
+  edit<T extends object>(app: string, place: string, latest: T, rules: Rules<T>): T {
     const key = this.keyOf(app, place);
-    const writing = this.writings.get(key);
-    if (writing?.record === record) return record;
-    if (writing) this.keep(writing, key);
-    return this.follow(key, record, rules);
+    let form = this.forms.get(key);
+    if (!form) {
+      const { typed, before } = this.read(key);
+      form = this.open(key, {
+        record: Object.assign(clone(latest) as Fields, typed),
+        rules: rules as unknown as Form['rules'],
+        stored: { ...copyOf(latest, rules), ...before },
+        unknown: difference(Object.keys(typed), Object.keys(before ?? {})),
+      });
+    }
+    if (form.latest !== latest) {
+      follow(form, latest);
+      this.write(form, key);
+    }
+    return form.record as T;
+  }
+
+  /** What stands at a place and the server does not have. */
+  changes<T extends object>(app: string, place: string): Partial<T> {
+    const key = this.keyOf(app, place);
+    const form = this.forms.get(key);
+    return (form ? changesOf(form) : this.read(key).typed) as Partial<T>;
+  }
+
+  /** These fields go out: a record that has them is none that another device has changed. */
+  sending(app: string, place: string, fields: object): void {
+    const form = this.forms.get(this.keyOf(app, place));
+    if (form) form.sent = copyOf(fields, form.rules);
+  }
+
+  /** The server has what these fields say; what was typed since stays. */
+  saved(app: string, place: string, fields: object): void {
+    const key = this.keyOf(app, place);
+    const form = this.forms.get(key);
+    if (!form) return;
+    Object.assign(form.stored, copyOf(fields, form.rules));
+    form.unknown = difference(form.unknown, Object.keys(fields));
+    form.sent = undefined;
+    this.write(form, key);
+  }
+
+  /** Names who sends what lasts, where nobody is at it any more: for all places that begin so. */
+  sendWith(start: string, send: Sender): void {
+    this.senders.set(start, send);
+  }
+
+  /** Sends what was left and could not be saved. Tells whether the server has all of it. */
+  async sendLeft(): Promise<boolean> {
+    const user = this.getUser();
+    const sending = this.storage.getKeys(user).map(async (key) => {
+      const [app = '', place = ''] = key.slice(user.length).split(/\/(.*)/s);
+      for (const [start, send] of this.senders) if (place.startsWith(start)) await send(app, place);
+    });
+    const done = await Promise.allSettled(sending);
+    return done.every(({ status }) => status === 'fulfilled');
   }
 
   /** Nothing is left to keep. */
@@ -85,70 +168,42 @@ export class DraftsService {
     this.dropKey(this.keyOf(app, place));
   }
 
-  /** The server has what these fields say; what was typed since stays. */
-  saved(app: string, place: string, fields: object): void {
-    const key = this.keyOf(app, place);
-    const writing = this.writings.get(key);
-    if (!writing) return;
-    Object.assign(writing.stored, copyOf(fields, writing.rules));
-    this.write(writing, key);
-  }
-
-  /** What the server had before something was typed, as far as it is known. */
-  before(app: string, place: string): Fields {
-    return this.writings.get(this.keyOf(app, place))?.stored ?? {};
-  }
-
-  /** Whether something stands there that the server does not have. */
-  hasTyped(app: string, place: string): boolean {
-    const writing = this.writings.get(this.keyOf(app, place));
-    return !!writing && !isEqual(copyOf(writing.record, writing.rules), writing.stored);
-  }
-
   /** For a sign-out. */
   forget(): void {
     const user = this.getUser();
-    for (const key of [...this.storage.getKeys(user), ...this.writings.keys()]) {
+    for (const key of [...this.storage.getKeys(user), ...this.forms.keys()]) {
       if (key.startsWith(user)) this.dropKey(key);
     }
   }
 
-  private follow<T extends object>(key: string, record: T, rules: Rules, fresh?: object): T {
-    const typed = this.getTyped(key);
-    const { before } = this.storage.get<Partial<Kept>>(key) ?? {};
-    // The device's copy of a record may hold what was typed: only `saved()` tells that the server has it.
-    const known = fresh ?? { ...omit(record as Fields, Object.keys(typed)), ...before };
-    const stored = copyOf(known, rules);
-    Object.assign(record, structuredClone(typed));
-    this.writings.set(key, { record, rules, stored, seen: copyOf(record, rules) });
-    return record;
+  private open(key: string, form: Form): Form {
+    form.seen = copyOf(form.record, form.rules);
+    this.forms.set(key, form);
+    return form;
   }
 
-  private getTyped(key: string): Fields {
-    const { typed = {}, until } = this.storage.get<Partial<Kept>>(key) ?? {};
-    if (!isOver(until)) return typed;
+  /** A profile half changed last week would look like a saved one. */
+  private read(key: string): Kept {
+    const { typed = {}, before, until = Infinity } = this.storage.get<Partial<Kept>>(key) ?? {};
+    if (until > Date.now()) return structuredClone({ typed, before });
     this.storage.clear(key);
-    return {};
+    return { typed: {} };
   }
 
-  private keep(writing: Writing, key: string): void {
-    const { record, rules, seen, until } = writing;
-    if (isOver(until)) this.dropKey(key);
-    else if (!isEqual(pick(record as Fields, rules.fields), seen)) this.write(writing, key);
-  }
-
-  private write(writing: Writing, key: string): void {
-    const { record, rules, stored } = writing;
-    writing.seen = copyOf(record, rules);
-    writing.until = rules.isLasting ? undefined : Date.now() + DAY;
-    const typed = omitBy(writing.seen, (value, field) => isEqual(value, stored[field]));
-    const fields = Object.keys(typed);
-    const before = pick(stored, fields);
-    this.storage.put(key, fields.length > 0 ? { typed, before, until: writing.until } : undefined);
+  private write(form: Form, key: string): void {
+    const { record, rules, stored, unknown } = form;
+    form.seen = copyOf(record, rules);
+    const typed = changesOf(form);
+    const before = mapValues(omit(typed, unknown), (_typed, field) => stored[field] ?? null);
+    // Other pages hear of each write, and read it: the same once more would go to and fro between them.
+    const kept = this.read(key);
+    if (isEqual(typed, kept.typed) && isEqual(before, kept.before ?? {})) return;
+    const until = rules.isLasting ? undefined : Date.now() + DAY;
+    this.storage.put(key, isEmptyObject(typed) ? undefined : { typed, before, until });
   }
 
   private dropKey(key: string): void {
-    this.writings.delete(key);
+    this.forms.delete(key);
     this.storage.clear(key);
   }
 
@@ -163,7 +218,7 @@ export class DraftsService {
     this.user = user;
     for (const key of user === VISITOR ? [] : this.storage.getKeys(VISITOR)) {
       const own = user + key.slice(VISITOR.length);
-      this.writings.delete(own);
+      this.forms.delete(own);
       this.storage.put(own, this.storage.get(key));
       this.dropKey(key);
     }
@@ -171,11 +226,40 @@ export class DraftsService {
   }
 }
 
-/** A profile half changed last week would look like a saved one. */
-function isOver(until = Infinity): boolean {
-  return until < Date.now();
+/** What was typed stays; the rest is as in the newer record. */
+function follow(form: Form, latest: object): void {
+  const { record, rules, sent, stored } = form;
+  const now = copyOf(latest, rules);
+  const typed = changesOf(form);
+  // A former version wrote what was typed into the device's copy of the record, too: that tells nothing of the server.
+  const unknown = form.unknown.filter((field) => isSame(typed[field], now[field]));
+  const own = { ...stored, ...sent };
+  for (const [field, value] of Object.entries(typed)) {
+    const isOwn = [stored, own, typed].some((known) => isSame(known[field], now[field]));
+    if (isOwn || form.unknown.includes(field)) continue;
+    typed[field] = rules.merge?.[field]?.(stored[field], value, now[field]) ?? value;
+  }
+  for (const field of Object.keys(stored)) delete record[field];
+  Object.assign(record, latest, structuredClone(now), typed);
+  Object.assign(form, { latest, stored: now, unknown });
 }
 
-function copyOf(record: object, { fields }: Rules): Fields {
-  return structuredClone(pick(record as Fields, fields));
+function changesOf({ record, rules, stored, unknown }: Form): Fields {
+  return pickBy(
+    copyOf(record, rules),
+    (value, field) => unknown.includes(field) || !isSame(value, stored[field]),
+  );
+}
+
+/** A field that was emptied is as one that nobody has filled. */
+function isSame(value: unknown, other: unknown): boolean {
+  return isEqual(value ?? '', other ?? '');
+}
+
+function fieldsOf(record: object, { fields }: Pick<Form['rules'], 'fields'>): Fields {
+  return fields ? pick(record as Fields, fields) : { ...record };
+}
+
+function copyOf(record: object, rules: Pick<Form['rules'], 'fields'>): Fields {
+  return structuredClone(fieldsOf(record, rules));
 }

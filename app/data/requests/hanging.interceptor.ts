@@ -10,7 +10,7 @@ declare module '@app/kit' {
 /** For how long a request waits for an earlier one to the same address. After that, the earlier one counts as hanging. */
 const HANGS = 5000;
 /** How long a change may be on its way: whoever has tapped must be told in the end that no answer comes. */
-const LONGEST_WRITE = 30_000;
+export const LONGEST_WRITE = 30_000;
 const LONGEST_UPLOAD = 300_000;
 
 /**

@@ -14,6 +14,7 @@ import { BrowserVisibilityService } from '@app/data/device/browser-visibility.se
 import { isNative } from '@app/data/device/native';
 import { BootstrapperService } from '@app/data/loading/bootstrapper.service';
 import { afterFirstScreen } from '@app/data/loading/first-screen';
+import { inTime } from '@app/data/loading/wait';
 import '@app/data/realtime/ably-messaging.service';
 import { messagesMissed$ } from '@app/data/realtime/missed-messages';
 import { DraftsService } from '@app/data/drafts/drafts.service';
@@ -36,6 +37,8 @@ const SNAPSHOT_INTERVAL = 5000;
 const SPREAD = 30_000;
 /** Each phone misses messages while it is locked, a hundred times a day: all lists are read again this often at most. */
 const READ_WINDOW = 15 * 60_000;
+/** How long a sign-out waits for what is still to be saved. */
+const LONGEST_SENDING = 5000;
 
 /**
  * The frame of one event. It stands while the attendee is in the event, and every screen inside finds the
@@ -52,6 +55,7 @@ export class AppComponent {
   private user?: string;
 
   private readonly $state = inject('$state');
+  private readonly $translate = inject('$translate');
   private readonly App = inject(App);
   private readonly AppTheme = inject(AppTheme);
   private readonly Limitations = inject($txAppLimitations);
@@ -66,6 +70,7 @@ export class AppComponent {
     this.Module,
   );
   private readonly deeplinks = later('deeplinksService');
+  private readonly dialogs = inject('$txDialog');
   private readonly languages = inject('i18nService');
   private readonly life = lifetime();
   private readonly links = inject(UrlHandlerService);
@@ -191,7 +196,8 @@ export class AppComponent {
     void this.$state.go(this.login$.LOGIN);
   }
 
-  logout(): void {
+  async logout(): Promise<void> {
+    if (!(await this.mayForgetDrafts())) return;
     this.analytics.emit(GoogleAnalyticEventType.Logout, this.getUsername());
     if (this.app) this.passcode.clear(this.app.url_name);
     this.drafts.forget();
@@ -210,6 +216,18 @@ export class AppComponent {
 
   reload(): void {
     void this.$state.reload();
+  }
+
+  /** What could not be saved so far needs the login, and goes with it. */
+  private async mayForgetDrafts(): Promise<boolean> {
+    if (await inTime(this.drafts.sendLeft(), LONGEST_SENDING)) return true;
+    const { $translate } = this;
+    const title = $translate.instant('APP_SIDEBAR_RIGHT_LOGOUT');
+    const content = $translate.instant('NOTES_NOT_UPLOADED');
+    return this.dialogs.confirm({ title, content }).then(
+      () => true,
+      () => false,
+    );
   }
 
   private followAlerts(app: App): Subscription {

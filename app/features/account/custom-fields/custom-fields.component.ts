@@ -7,7 +7,6 @@ import {
   type CustomFieldGroup,
   type CustomFieldOwner,
   type CustomFieldValue,
-  type CustomFieldValueRecord,
 } from '@app/data/custom-fields/custom-fields.models';
 import type { ModelClass, Params } from '@app/data/models/model';
 import { cleanHtml } from '@app/shared/content/sanitizer';
@@ -40,12 +39,12 @@ export class CustomFieldsComponent {
   objectId?: unknown;
   onChange!: (change: { value: CustomFieldValue }) => void;
   isEditComponent?: boolean;
-  /** What was typed on an earlier visit. */
-  typed?: readonly CustomFieldValueRecord[];
+  /** What was typed on an earlier visit, by field. */
+  typed?: Partial<Record<string, string>>;
   txApp!: Pick<Shell, 'getApp'>;
 
   /** What was typed here, by field. */
-  custom_field_values: Record<string, string> = {};
+  custom_field_values: Partial<Record<string, string>> = {};
 
   private readonly Field = inject($txCustomField);
   private readonly Group = inject($txCustomFieldGroup);
@@ -73,8 +72,7 @@ export class CustomFieldsComponent {
   }
 
   $onChanges(): void {
-    const texts = (this.typed ?? []).map(({ custom_field, value }) => [custom_field, value]);
-    this.custom_field_values = Object.fromEntries(texts) as Record<string, string>;
+    this.custom_field_values = { ...this.typed };
     this.fetch();
   }
 

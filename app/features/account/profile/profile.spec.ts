@@ -108,9 +108,10 @@ describe('editing the profile', () => {
     page.write('youtube', 'x');
     page.write('youtube', '');
     const Value = page.run(() => inject($txCustomFieldValue));
-    for (const value of ['T', 'Tea']) {
+    const writeField = (value: string) =>
       page.screen.onChangedCustomFieldValue(new Value({ custom_field: 'f-1', value }));
-    }
+    writeField('T');
+    writeField('Tea');
     const shown = () => page.get('$txAuthToken').getPerson()!.first_name;
     expect(shown()).toBe('Ann');
 
@@ -130,10 +131,13 @@ describe('editing the profile', () => {
     const known = page.run(() => inject(SocialInfo)).cache.query();
     expect(known.map(({ uuid }) => uuid)).toEqual(['s-9', 's-2']);
 
+    writeField('Milk');
+    page.write('instagram', 'ann');
     await page.save();
-    expect(page.sent).toContain('PATCH apps/demo/custom-values/v-1/');
-    expect(page.sent).toContain('PATCH apps/demo/social-info/s-2/');
-    expect(page.sent.filter((line) => /^(POST|DELETE)/.test(line))).toEqual([]);
+    expect(page.sent.filter(isChange).sort()).toEqual([
+      'PATCH apps/demo/custom-values/v-1/',
+      'PATCH apps/demo/social-info/s-2/',
+    ]);
   });
 
   it('keeps what was typed, and says nothing of success, when a part was not saved', async () => {
@@ -181,6 +185,7 @@ describe('editing the profile', () => {
     const page = await openProfile({ ...others, [PROFILE]: person({ about }) }, []);
     const text = page.host.querySelector('textarea')!;
     expect(text.value).toBe('Kerbs & paint.\nAsk her.');
+    page.write('first_name', 'Anna');
     await page.save();
     expect(page.bodyOf(PROFILE)).toMatchObject({ about });
     text.value = 'I <3 kerbs\n& paint';
@@ -202,6 +207,7 @@ describe('editing the profile', () => {
   it('leaves the links out until it knows which are stored', async () => {
     const page = await openProfile(others);
     expect(page.field('twitter').closest('fieldset')!.disabled).toBe(true);
+    page.write('first_name', 'Anna');
     await page.save();
     expect(page.sent.filter(isChange)).toEqual([`PATCH ${PROFILE}`]);
   });

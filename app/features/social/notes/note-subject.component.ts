@@ -1,6 +1,7 @@
-import { Component } from '@app/kit';
+import { Component, inject } from '@app/kit';
 import type { AppComponent } from '@app/shell/app/app.component';
-import type { Note, NotedSession } from './notes.models';
+import type { Note, NotedSession, NoteRecord } from './notes.models';
+import { NotesService } from './notes.service';
 
 /** What a note is about: its title, or the session and when that is. */
 @Component({
@@ -8,7 +9,7 @@ import type { Note, NotedSession } from './notes.models';
   inputs: { note: '<' },
   require: { txApp: '^^txApp' },
   template: `
-    <span class="one-line-limit">{{ $ctrl.getSession().title || $ctrl.note.title }}</span>
+    <span class="one-line-limit">{{ $ctrl.getSession().title || $ctrl.getTitle() }}</span>
     <span class="tx-soft tx-small" ng-if="$ctrl.getSession()">
       {{ $ctrl.getSession().start | txDate: 'MMM DD' : $ctrl.getTimezone() }} /
       {{ $ctrl.getSession().start | txDate: 'h:mm A' : $ctrl.getTimezone() }} -
@@ -19,6 +20,12 @@ import type { Note, NotedSession } from './notes.models';
 export class NoteSubjectComponent {
   note!: Note;
   private readonly txApp!: Pick<AppComponent, 'getApp'>;
+  private readonly notes = inject(NotesService);
+
+  /** As it was written, also where that is still on its way. */
+  getTitle(): NoteRecord['title'] {
+    return this.notes.getChanges(this.note).title ?? this.note.title;
+  }
 
   getSession(): NotedSession | null | undefined {
     return this.note.content_type === 'session' ? this.note.content_object : null;

@@ -1,11 +1,28 @@
-import { angular, configure, inject } from '@app/kit';
+import { fromEvent, merge } from 'rxjs';
+import { DraftsService } from '@app/data/drafts/drafts.service';
+import { messagesMissed$ } from '@app/data/realtime/missed-messages';
+import { angular, configure, inject, later, onRun } from '@app/kit';
 import { registerStates } from '@app/shell/routing/register-states';
 import { $txNote } from './notes.models';
-import { notesStates } from './notes.routes';
+import { lazyLoad, notesStates } from './notes.routes';
 
 export const notesModule = angular.module('tarvix.components.notes', ['ui.router']);
 
 configure(notesModule, () => {
   inject('$txBootstrapperProvider').auth($txNote);
   registerStates(notesStates);
+});
+
+// What was written into a note and could not be saved when it was left goes out as soon as that may work.
+onRun(notesModule, () => {
+  const drafts = inject(DraftsService);
+  const notes = later('notesService');
+  const token = inject('$txAuthToken');
+  drafts.sendWith('note ', async (app, place) => {
+    await lazyLoad();
+    await notes().saveLeft(app, place);
+  });
+  const send = () => void drafts.sendLeft();
+  inject('$rootScope').$watch(() => token.getUsername(), send);
+  merge(messagesMissed$, fromEvent(window, 'online')).subscribe(send);
 });

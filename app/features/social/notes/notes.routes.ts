@@ -14,7 +14,7 @@ export const NotesRoutes = constant('NotesRoutes', {
   USER_NOTE: 'app.note',
 });
 
-const lazyLoad = () => import('./screens');
+export const lazyLoad = () => import('./screens');
 
 /** Who is not signed in does that first, and then comes back. */
 function redirectTo(transition: Transition): TargetState | undefined {

@@ -1,21 +1,43 @@
-import { isEqual } from 'es-toolkit';
-import { inject, Injectable } from '@app/kit';
+import { difference, isEmptyObject, omit, union, withTimeout } from 'es-toolkit';
+import { DraftsService, type Rules } from '@app/data/drafts/drafts.service';
+import { LONGEST_WRITE } from '@app/data/requests/hanging.interceptor';
 import { sendOnce, type Attempt } from '@app/data/requests/send-once';
-import { DraftsService } from '@app/data/drafts/drafts.service';
+import { inject, Injectable } from '@app/kit';
+import { bothTexts } from './both-texts';
 import { $txNote, type Note, type NoteRecord } from './notes.models';
 
-/** What the attendee changes in a note. */
-const WRITTEN = { fields: ['title', 'body', 'images'], isLasting: true };
-export const LONGEST_TITLE = 128;
+declare module '@app/kit' {
+  interface Services {
+    notesService: NotesService;
+  }
+}
+
+/** What the attendee changes in a note, also on two devices at a time. */
+const WRITTEN: Rules<Note> = {
+  fields: ['title', 'body', 'images'],
+  isLasting: true,
+  merge: {
+    title: bothTexts(' / '),
+    body: bothTexts('\n\n'),
+    images: (before, own, latest) =>
+      union(difference(latest, difference(before, own)), difference(own, before)),
+  },
+};
+const LONGEST_TITLE = 128;
+
+/** Where the device keeps what is written: this, then the note's id. */
+const PLACE = 'note ';
 
 /** The signed-in attendee's own notes. */
-@Injectable()
+@Injectable('notesService')
 export class NotesService {
   private readonly Note = inject($txNote);
   private readonly cache = this.Note.cache;
   private readonly token = inject('$txAuthToken');
   private readonly drafts = inject(DraftsService);
   private making: Attempt<Partial<NoteRecord>> = {};
+  /** The last save of each note: an earlier one that comes later would undo it. */
+  private readonly saving = new Map<string, Promise<void>>();
 
   getNotes(app: string, filter?: (note: Note) => boolean): readonly Note[] {
     return this.cache.query({ app, user: this.getUser() }, filter);
@@ -28,8 +50,7 @@ export class NotesService {
 
   /** A note without a session needs a title. */
   canSave({ content_type, title }: Pick<NoteRecord, 'content_type' | 'title'>): boolean {
-    const { length } = Array.from(title ?? '');
-    return !!content_type || (length > 0 && length <= LONGEST_TITLE);
+    return !!content_type || isTitle(title);
   }
 
   fetchNotes(app: string): PromiseLike<void> {
@@ -76,57 +97,79 @@ export class NotesService {
     }
   }
 
+  /** The server mails what it has: all that was written goes there first. */
   async email(app: string): Promise<void> {
+    if (!(await this.drafts.sendLeft())) throw new Error('Not all notes could be saved.');
     await this.Note.emailNotes(app, this.getUser()!);
   }
 
-  /**
-   * The cached record itself: what is typed into it shows in the list. A later one that takes its place has what was
-   * typed and not saved, too. `held` is the one that a caller has, which the server may not know yet.
-   */
-  edit(id: number, held?: Note): Note | undefined {
-    const note = this.getNote(held?.id ?? id, held?.app) ?? held;
-    return note && this.drafts.edit(note.app, placeOf(note), note, WRITTEN);
+  /** A form on the latest record of a note, or on one that is still to be made. */
+  edit(note: Note): Note {
+    const latest = this.getNote(note.id, note.app) ?? note;
+    return this.drafts.edit(note.app, placeOf(note), latest, WRITTEN);
   }
 
-  /** Gives the server's latest record of a note, with what is typed here and not saved yet. */
-  async refresh(app: string, id: number): Promise<Note | undefined> {
+  /** What was written and not saved. The server keeps its title while the one in the field is none. */
+  getChanges({ app, id }: Pick<Note, 'app' | 'id'>): Partial<Note> {
+    const changes = this.drafts.changes<Note>(app, placeOf({ id }));
+    return isTitle(changes.title) ? changes : omit(changes, ['title']);
+  }
+
+  isSaving({ app, id }: Pick<Note, 'app' | 'id'>): boolean {
+    return this.saving.has(`${app} ${id}`);
+  }
+
+  /** Reads the server's latest record of a note. */
+  async refresh(app: string, id: number): Promise<Note> {
     const answer = await this.Note.get({ app, id, user: this.getUser() }).$promise;
     this.cache.push(answer, app);
-    const note = this.edit(id, answer)!;
-    const { body: before, images } = this.drafts.before(app, placeOf(answer));
-    if (typeof before === 'string' && ![before, note.body].includes(answer.body)) {
-      // Another device has saved the note since: neither text may hide the other.
-      const own = note.body.startsWith(before) ? note.body.slice(before.length) : note.body;
-      note.body = `${answer.body}\n\n${own.trimStart()}`;
+    return answer;
+  }
+
+  /** Sends what was written into a note. What is written before the answer comes stays written. */
+  async save(note: Pick<Note, 'app' | 'id'>): Promise<void> {
+    const key = `${note.app} ${note.id}`;
+    const earlier = this.saving.get(key)?.catch(() => undefined);
+    const saving = Promise.resolve(earlier).then(() => this.send(note));
+    this.saving.set(key, saving);
+    try {
+      await saving;
+    } finally {
+      if (this.saving.get(key) === saving) this.saving.delete(key);
     }
-    // A picture that is new there must not go with one that was taken away here.
-    if (images && !isEqual(images, answer.images)) note.images = answer.images;
-    this.drafts.saved(app, placeOf(answer), answer);
-    return note;
   }
 
-  /** Sends a note as it stands. What is changed before the answer comes stays changed. */
-  async save(note: Note): Promise<void> {
-    const sent = { ...note };
-    // The server keeps the title that it has.
-    if (!this.canSave(note)) delete (sent as Partial<NoteRecord>).title;
-    const answer = await (note.id ? new this.Note(sent).$save() : this.create(note.app, sent));
-    this.drafts.saved(note.app, placeOf(note), sent);
-    note.id = answer.id;
-    this.take(note.app, answer);
+  /** For a note that nobody is at any more. One that is gone takes what was written along. */
+  async saveLeft(app: string, place: string): Promise<void> {
+    const id = Number(place.slice(PLACE.length)) || undefined;
+    try {
+      await this.save({ app, id } as Note);
+    } catch (failure) {
+      if ((failure as { status?: number }).status !== 404) throw failure;
+      this.drafts.drop(app, place);
+    }
   }
 
-  /** Saves what was typed and never saved: it stands there again each time, so that nobody would think of it. */
-  async keep(note: Note): Promise<void> {
-    if (this.drafts.hasTyped(note.app, placeOf(note))) await this.save(note);
-  }
-
-  private take(app: string, answer: Note): Note | undefined {
+  private async send(note: Pick<Note, 'app' | 'id'>): Promise<void> {
+    const { app, id } = note;
+    const place = placeOf(note);
+    if (isEmptyObject(this.getChanges(note))) return;
+    if (!id) {
+      const made = { ...note, ...this.getChanges(note) };
+      if (!this.canSave(made)) return;
+      await this.create(app, made);
+      this.drafts.drop(app, place);
+      return;
+    }
+    // Another device may have saved the note since: what was written here is laid over that.
+    const latest = await withTimeout(() => this.refresh(app, id), LONGEST_WRITE);
+    this.edit(latest);
+    const changes = this.getChanges(note);
+    if (isEmptyObject(changes)) return;
+    this.drafts.sending(app, place, changes);
+    const answer = await new this.Note({ ...latest, ...changes }).$save();
+    this.drafts.saved(app, place, changes);
     this.cache.push(answer, app);
-    const note = this.edit(answer.id, answer);
-    this.drafts.saved(app, placeOf(answer), answer);
-    return note;
   }
 
   private getUser(): string | undefined {
@@ -134,8 +177,13 @@ export class NotesService {
   }
 }
 
+function isTitle(title: NoteRecord['title']): boolean {
+  const { length } = Array.from(title ?? '');
+  return length > 0 && length <= LONGEST_TITLE;
+}
+
 function placeOf({ id }: Pick<NoteRecord, 'id'>): string {
-  return `note ${id}`;
+  return `${PLACE}${id}`;
 }
 
 function isSame(note: Note, written: Partial<NoteRecord>): boolean {

@@ -2,7 +2,8 @@ import { inject } from '@app/kit';
 import '@app/shell/errors/failures.service';
 import { eventLayer } from '@app/testing/event-layer';
 import { note as record } from '@demo/records';
-import { $txNote, type Note } from './notes.models';
+import { bothTexts } from './both-texts';
+import { $txNote, type Note, type NoteRecord } from './notes.models';
 import './notes.routes';
 import { NotesService } from './notes.service';
 import './user-notes/note-actions.component';
@@ -40,7 +41,26 @@ function notes(answers: Record<string, unknown> = {}) {
   };
   cache.push([record({ id: 1 }), record({ id: 2, ...onSession }), record({ id: 3, user: 'ben' })]);
   const service = layer.run(() => inject(NotesService));
-  return { ...layer, cache, confirm, service, told };
+  return {
+    ...layer,
+    cache,
+    confirm,
+    service,
+    told,
+    /** What the attendee writes into. */
+    form: () => service.edit(service.getNote(1)!),
+  };
+}
+
+/** A server that has Ann's first note, with what other devices have saved of it. */
+function saved(theirs: Partial<NoteRecord> = {}) {
+  const path = `${LIST}1/`;
+  const page = notes({
+    get [path]() {
+      return { ...record({ id: 1, ...theirs }), ...page.bodyOf(path) };
+    },
+  });
+  return { ...page, stored: () => page.bodyOf<NoteRecord | undefined>(path) };
 }
 
 const idsOf = (list: readonly Note[]) => list.map(({ id }) => id);
@@ -52,43 +72,35 @@ describe("an attendee's notes", () => {
     expect([service.getNote(1)?.id, service.getNote(3)]).toEqual([1, undefined]);
   });
 
-  it('keep what is typed while the server answers, below what another device has saved', async () => {
-    let answer!: (body: object) => void;
-    const { bodyOf, cache, service } = notes({
-      [`${LIST}1/`]: new Promise((resolve) => (answer = resolve)),
+  it('are saved with what was written here and on another device', async () => {
+    const { cache, form, sent, service, stored } = saved({
+      title: 'Theirs',
+      body: 'Theirs',
+      images: ['/theirs.png'],
     });
-    const refreshing = service.refresh('demo', 1);
-    service.edit(1)!.body = 'Typed early';
-    answer(record({ id: 1, title: 'From elsewhere', body: 'Old', images: ['/a.png'] }));
-    const note = (await refreshing)!;
-    const both = 'Old\n\nTyped early';
-    expect(note).toMatchObject({ title: 'From elsewhere', body: both });
-
-    const saving = service.save(note);
-    note.body = 'Typed late';
+    Object.assign(form(), { body: 'Mine', images: ['/mine.png'] });
+    expect(cache.single(1)!.body).toBe('');
+    const saving = service.save(form());
+    await vi.waitFor(() => expect(sent).toContain(`PATCH ${LIST}1/`));
+    form().body += ', later';
     await saving;
-    expect(bodyOf(`${LIST}1/`)).toMatchObject({ body: both, images: ['/a.png'] });
-    expect([note.body, cache.single(1)!.body]).toEqual(['Typed late', 'Typed late']);
-  });
-
-  it('keep what is typed and not saved when the list is read again', async () => {
-    const { service } = notes({
-      [LIST]: [record({ id: 1, title: 'From elsewhere', body: 'Old' })],
-    });
-    service.edit(1)!.body = 'Typed';
-    await service.fetchNotes('demo');
-    expect(service.edit(1)).toMatchObject({ title: 'From elsewhere', body: 'Typed' });
+    const both = { title: 'Theirs', images: ['/theirs.png', '/mine.png'], body: 'Theirs\n\nMine' };
+    expect(stored()).toMatchObject(both);
+    expect(form()).toMatchObject({ ...both, body: 'Theirs\n\nMine, later' });
+    await Promise.all([service.save(form()), service.save(form())]);
+    expect(stored()).toMatchObject({ body: 'Theirs\n\nMine, later' });
+    await service.save(form());
+    expect(sent).toHaveLength(4);
   });
 
   it('are saved without a title that is none, which stays in its field', async () => {
-    const { bodyOf, service } = notes({ [`${LIST}1/`]: record({ id: 1, body: 'New' }) });
-    const note = service.edit(1)!;
+    const { form, service, stored } = saved();
     for (const title of ['', 'x'.repeat(129)]) {
-      Object.assign(note, { title, body: 'New' });
-      expect(service.canSave(note)).toBe(false);
-      await service.save(note);
-      expect(bodyOf(`${LIST}1/`)).not.toHaveProperty('title');
-      expect(note.title).toBe(title);
+      Object.assign(form(), { title, body: `${title}New` });
+      expect(service.canSave(form())).toBe(false);
+      await service.save(form());
+      expect(stored()).toMatchObject({ title: 'To do', body: `${title}New` });
+      expect(form().title).toBe(title);
     }
     expect(service.canSave(service.getNote(2)!)).toBe(true);
   });
@@ -108,6 +120,19 @@ describe("an attendee's notes", () => {
     expect(sent).toEqual([LIST, `DELETE ${LIST}`]);
     expect(idsOf(service.getNotes('demo'))).toEqual([2]);
   });
+});
+
+it.each([
+  ['Old', 'Old, mine', 'Old\nTheirs', 'Old\nTheirs, mine'],
+  ['One two three', 'One 2 three', 'One two three four', 'One 2 three four'],
+  ['One two three', 'One two 3', 'Zero one two three', 'Zero one two 3'],
+  ['One', 'Mine', 'Theirs', 'Theirs / Mine'],
+  ['', 'Mine', 'Theirs', 'Theirs / Mine'],
+  ['Old', 'Old, mine', 'Old, ', 'Old, mine'],
+  ['Old', 'Old, mine', '', 'Old, mine'],
+  ['Old', null, 'Theirs', 'Theirs'],
+])('"%s", changed into "%s" here and "%s" there, becomes "%s"', (before, own, latest, both) => {
+  expect(bothTexts(' / ')(before, own, latest)).toBe(both);
 });
 
 describe('the list of notes', () => {

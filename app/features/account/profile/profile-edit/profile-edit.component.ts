@@ -1,24 +1,23 @@
-import { pick, pickBy } from 'es-toolkit';
-import { Component, inject } from '@app/kit';
+import { isEmptyObject, keyBy, pick, withTimeout } from 'es-toolkit';
+import { Component, derived, inject } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import {
   $txCustomFieldValue,
-  type CustomFieldValueRecord,
+  type CustomFieldValue,
 } from '@app/data/custom-fields/custom-fields.models';
+import { DraftsService, type Rules } from '@app/data/drafts/drafts.service';
 import { records } from '@app/data/loading/records';
 import { LATE } from '@app/data/loading/throttle';
 import { inTime } from '@app/data/loading/wait';
-import type { Entity } from '@app/data/models/model';
 import {
   isSamePerson,
   People,
   SocialInfo,
   type Person,
-  type SocialInfoRecord,
   type SocialSite,
 } from '@app/data/people/people.models';
+import { LONGEST_WRITE } from '@app/data/requests/hanging.interceptor';
 import { failureLine } from '@app/data/requests/request-line';
-import { DraftsService } from '@app/data/drafts/drafts.service';
 import { focusFirstFault } from '@app/shared/forms/field-messages.directive';
 import '@app/shared/records/records-notice.component';
 import '@app/shell/errors/failures.service';
@@ -26,35 +25,37 @@ import { OWN_LISTS, OwnPersonService } from '../own-person.service';
 import template from './profile-edit.component.html';
 import style from './profile-edit.component.css';
 
-type CustomFieldValue = Entity<CustomFieldValueRecord>;
-type Social = Entity<SocialInfoRecord>;
-
 /** What the cards change of the person. */
-const WRITTEN = {
+const WRITTEN: Rules<Person> = {
   fields: [
-    ...['title', 'first_name', 'last_name', 'show_email', 'job_title', 'company', 'about'],
-    ...['website', 'phone', 'show_phone', 'address', 'app_picture'],
-    ...['chat_enabled', 'chat_email_enabled'],
+    ...([
+      'title',
+      'first_name',
+      'last_name',
+      'show_email',
+      'job_title',
+      'company',
+      'about',
+    ] as const),
+    ...(['website', 'phone', 'show_phone', 'address', 'app_picture'] as const),
+    ...(['chat_enabled', 'chat_email_enabled'] as const),
   ],
 };
 
-/** How long a save waits for what it has to know: as long as a change may be on its way. */
-const LONGEST = 30_000;
+/** Texts that are records of their own: links by their site, the organiser's fields by their id. */
+type Texts = Partial<Record<string, string>>;
 
-/** What is typed beside that. */
-interface Others {
-  values: CustomFieldValueRecord[];
-  links: Partial<Record<SocialSite, string>>;
-}
-const NONE: Others = { values: [], links: {} };
+/** Where what is typed lies until it is saved. */
+const PERSON = 'profile';
+const LINKS = 'profile social-info';
+const FIELDS = 'profile custom-fields';
 
 /** The attendee's own profile. Its cards edit the person; one save writes what all of them changed. */
 @Component({ selector: 'txProfileEdit', require: { txApp: '^txApp' }, template, style })
 export class ProfileEditComponent {
   appName = '';
-  /** Nothing until the stored ones are known: saved before, they would be there twice. */
-  socialInfo?: Social[];
-  changed_custom_field_values: CustomFieldValue[] = [];
+  /** What was typed into the organiser's fields on an earlier visit. */
+  changed_custom_field_values: Texts = {};
   saving = false;
   importing = false;
   /** A new picture that is on its way: false when it was lost. */
@@ -74,10 +75,19 @@ export class ProfileEditComponent {
   private readonly toasts = inject('$txToast');
   private readonly token = inject('$txAuthToken');
   private readonly drafts = inject(DraftsService);
+  /** As the server had it last. */
   private loaded?: Person;
-  /** As the server had it when the form was filled. */
-  private stored?: Person;
   private user?: string;
+  private knowsLinks = false;
+
+  private readonly storedLinks = derived(
+    () => [this.SocialInfo.cache.query({ profile: this.loaded?.id })],
+    (links): Texts => Object.fromEntries(links.map(({ site, info }) => [site, info])),
+  );
+  private readonly storedFields = derived(
+    () => [this.CustomFieldValue.cache.query(this.valuesHere())],
+    (values): Texts => Object.fromEntries(values.map((value) => [value.custom_field, value.value])),
+  );
 
   $onInit(): void {
     this.appName = this.txApp.getApp()!.url_name;
@@ -93,8 +103,11 @@ export class ProfileEditComponent {
     return this.loaded && this.drafts.edit(this.appName, 'profile', this.loaded, WRITTEN);
   }
 
-  private get others(): Others {
-    return this.drafts.draft(this.appName, 'profile links', NONE);
+  /** By site. Nothing until the stored ones are known: saved before, they would be there twice. */
+  get socialInfo(): Texts | undefined {
+    return this.knowsLinks
+      ? this.drafts.edit(this.appName, LINKS, this.storedLinks(), {})
+      : undefined;
   }
 
   isReady(): boolean {
@@ -103,8 +116,8 @@ export class ProfileEditComponent {
 
   /** What was changed and never saved is there again later, and would look like saved. */
   hasChanges(): boolean {
-    const places = ['profile', 'profile links'];
-    return !!this.picture || places.some((place) => this.drafts.hasTyped(this.appName, place));
+    const isChanged = (place: string) => !isEmptyObject(this.drafts.changes(this.appName, place));
+    return !!this.picture || [PERSON, LINKS, FIELDS].some(isChanged);
   }
 
   isSaving(): boolean {
@@ -122,51 +135,26 @@ export class ProfileEditComponent {
   async fetchUser(): Promise<void> {
     const user = this.own.getUsername();
     this.loaded = this.user = undefined;
+    this.knowsLinks = false;
     if (!user) return;
-    const person = await this.own.load(this.appName);
-    if (!person) return;
-    // A copy, so that the rest of the page shows what is written, or a new picture, only when it is saved.
-    this.loaded = new this.People(person);
-    this.stored = new this.People(person);
+    this.loaded = await this.own.load(this.appName);
+    if (!this.loaded) return;
     this.user = user;
-    this.changed_custom_field_values = this.others.values.map(
-      (value) => new this.CustomFieldValue(value),
-    );
+    this.changed_custom_field_values = this.drafts.changes(this.appName, FIELDS);
+    await this.fetchSocialInfo();
+  }
+
+  async fetchSocialInfo(): Promise<void> {
     const { cache } = this.SocialInfo;
-    const isKnown = await this.people.fetchSocialInfo(this.appName).then(
+    this.knowsLinks = await this.people.fetchSocialInfo(this.appName).then(
       () => true,
       () => cache.query({ app: this.appName }).length > 0,
     );
-    if (isKnown) this.fetchSocialInfo();
   }
 
-  /** Copies, so that others see a link only when it is saved. */
-  fetchSocialInfo(): void {
-    const stored = this.SocialInfo.cache.query({ profile: this.person!.id });
-    this.socialInfo = stored.map((record) => new this.SocialInfo(record));
-    const typed = Object.entries(this.others.links) as [SocialSite, string][];
-    for (const [site, info] of typed) this.setLink(site, info);
-  }
-
-  getLink(site: SocialSite): Social | undefined {
-    return this.socialInfo?.find((record) => record.site === site);
-  }
-
-  setLink(site: SocialSite, info: string): void {
-    const record = this.getLink(site);
-    if (record) record.info = info;
-    else this.socialInfo?.push(new this.SocialInfo({ site, info }));
-    this.others.links[site] = info;
-  }
-
-  onChangedCustomFieldValue(value: CustomFieldValue): void {
-    this.changed_custom_field_values = [
-      ...this.changed_custom_field_values.filter(
-        (other) => other.custom_field !== value.custom_field,
-      ),
-      value,
-    ];
-    this.others.values = this.changed_custom_field_values.map((each) => ({ ...each }));
+  onChangedCustomFieldValue({ custom_field, value }: CustomFieldValue): void {
+    const fields = this.drafts.edit(this.appName, FIELDS, this.storedFields(), {});
+    fields[custom_field] = value;
   }
 
   /** A stored value may be wrong, too: the attendee is led to it. */
@@ -187,8 +175,10 @@ export class ProfileEditComponent {
       return;
     }
     try {
-      await Promise.all([this.saveSocialInfo(), this.saveCustomField(), this.savePerson()]);
-      this.drafts.drop(app, 'profile links');
+      const saves = [this.saveSocialInfo(), this.saveCustomField(), this.savePerson()];
+      // Nothing may be on its way any more when the attendee saves again.
+      await Promise.allSettled(saves);
+      await Promise.all(saves);
       // What others see of the person.
       const publicly = this.People.get({ app, id }).$promise;
       await inTime(
@@ -205,59 +195,67 @@ export class ProfileEditComponent {
 
   /** The whole person is sent: what another device has changed since would be undone. */
   async savePerson(): Promise<void> {
-    const { stored, user } = this;
-    const shown = pick(this.person!, WRITTEN.fields as (keyof Person)[]);
-    const changed = pickBy(shown, (value, field) => value !== stored![field]);
-    const latest = await answerOf(this.People.getProfile({ app: this.appName }).$promise);
+    const { appName: app, user } = this;
+    const changes = this.drafts.changes<Person>(app, PERSON);
+    if (isEmptyObject(changes)) return;
+    const latest = await answerOf(this.People.getProfile({ app }).$promise);
     if (user !== this.own.getUsername()) throw new Error('Somebody else is signed in.');
-    const person = new this.People({ ...latest, ...changed });
-    await this.People.updateProfile({ app: person.app }, person).$promise;
-    this.drafts.drop(this.appName, 'profile');
-    this.loaded = new this.People(person);
-    this.stored = new this.People(person);
+    const person = new this.People({ ...latest, ...changes });
+    await this.People.updateProfile({ app }, person).$promise;
+    this.drafts.saved(app, PERSON, changes);
+    this.loaded = person;
     const own = this.token.getPerson();
     if (!isSamePerson(own, person)) return;
     this.token.setPerson(new this.People({ ...person, ...pick(own, OWN_LISTS) }));
   }
 
   async saveSocialInfo(): Promise<void> {
+    const { appName: app } = this;
     const { cache } = this.SocialInfo;
-    const { appName: app, socialInfo = [] } = this;
     const profile = this.person!.id;
-    await findStored(
-      socialInfo,
+    const changes = this.drafts.changes<Texts>(app, LINKS);
+    const stored = await findStored(
+      changes,
+      cache.query({ profile }),
       () => this.SocialInfo.query({ app }).$promise,
-      (stored, { site }) => stored.profile === profile && stored.site === site,
+      (record) => (record.profile === profile ? record.site : ''),
     );
-    const save = async (record: Social) => {
-      Object.assign(record, { app, profile });
-      if (record.info) {
+    const save = async ([site, info]: [string, string | undefined]) => {
+      const fields = { app, profile, site: site as SocialSite, info };
+      const record = new this.SocialInfo({ ...stored[site], ...fields });
+      if (info) {
         cache.push(await record.$save(), app);
       } else if (record.uuid) {
         await record.$remove();
         cache.remove(record.uuid, app);
-        this.socialInfo = this.socialInfo?.filter((other) => other !== record);
       }
     };
-    await Promise.all(socialInfo.map(save));
+    await Promise.all(Object.entries(changes).map(save));
+    this.drafts.saved(app, LINKS, changes);
   }
 
   async saveCustomField(): Promise<void> {
-    const { cache } = this.CustomFieldValue;
     const { appName: app } = this;
-    const object_id = `${this.person!.id}`;
-    await findStored(
-      this.changed_custom_field_values,
-      () => this.CustomFieldValue.query({ app, content_type: 'people', object_id }).$promise,
-      (stored, { custom_field }) => stored.custom_field === custom_field,
+    const { cache } = this.CustomFieldValue;
+    const here = this.valuesHere();
+    const changes = this.drafts.changes<Texts>(app, FIELDS);
+    const stored = await findStored(
+      changes,
+      cache.query(here),
+      () => this.CustomFieldValue.query({ app, ...here }).$promise,
+      (record) => record.custom_field,
     );
-    const save = async (value: CustomFieldValue) => {
-      Object.assign(value, { app, object_id });
-      cache.push(await value.$save(), app);
-      // With its id: it must not be stored a second time.
-      this.onChangedCustomFieldValue(value);
+    const save = async ([custom_field, value]: [string, string | undefined]) => {
+      const fields = { app, ...here, custom_field, value };
+      const record = new this.CustomFieldValue({ ...stored[custom_field], ...fields });
+      cache.push(await record.$save(), app);
     };
-    await Promise.all(this.changed_custom_field_values.map(save));
+    await Promise.all(Object.entries(changes).map(save));
+    this.drafts.saved(app, FIELDS, changes);
+  }
+
+  private valuesHere() {
+    return { content_type: 'people' as const, object_id: `${this.loaded?.id}` };
   }
 }
 
@@ -265,23 +263,18 @@ export class ProfileEditComponent {
  * An attendee has one link a site and one value a field. What looks new here may be stored: by another device, or by a
  * request whose answer was lost. With its id it is changed, not made a second time.
  */
-async function findStored<T extends { uuid: string }>(
-  written: readonly T[],
+async function findStored<T>(
+  changes: Texts,
+  known: readonly T[],
   ask: () => PromiseLike<T[]>,
-  isSame: (stored: T, record: T) => boolean,
-): Promise<void> {
-  const fresh = written.filter(({ uuid }) => !uuid);
-  if (fresh.length === 0) return;
-  const stored = await answerOf(ask());
-  for (const record of fresh) {
-    const found = stored.find((other) => isSame(other, record));
-    if (found) record.uuid = found.uuid;
-  }
+  nameOf: (record: T) => string,
+): Promise<Partial<Record<string, T>>> {
+  const stored = keyBy(known, nameOf);
+  const isKnown = Object.keys(changes).every((name) => name in stored);
+  return isKnown ? stored : { ...keyBy(await answerOf(ask()), nameOf), ...stored };
 }
 
 /** Nobody waits for a request that hangs: the attendee is told, and may save again. */
-async function answerOf<T extends object>(asked: PromiseLike<T>): Promise<T> {
-  const answer = await inTime(asked, LONGEST);
-  if (!answer) throw new Error('No answer has come.');
-  return answer;
+function answerOf<T>(asked: PromiseLike<T>): Promise<T> {
+  return withTimeout(async () => asked, LONGEST_WRITE);
 }

@@ -27,8 +27,9 @@ export class ProfileEditSocialMediaComponent {
     site,
     label,
     info: (typed?: string) => {
-      if (typed !== undefined) this.screen.setLink(site, typed);
-      return this.screen.getLink(site)?.info ?? '';
+      const { socialInfo = {} } = this.screen;
+      if (typed !== undefined) socialInfo[site] = typed;
+      return socialInfo[site] ?? '';
     },
   }));
   private readonly screen!: ProfileEditComponent;

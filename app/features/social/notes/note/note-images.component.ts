@@ -107,14 +107,15 @@ export class NoteImagesComponent {
   }
 
   private async append(before: Note, addresses: string[]): Promise<void> {
-    const note = this.notes.edit(before.id, before)!;
+    const note = this.notes.edit(before);
     // A new note cannot be made for a picture alone.
     if (!note.id && !this.notes.canSave(note)) {
       void this.toasts.error(this.$translate.instant('NOTES_NOT_UPLOADED'));
       return;
     }
     note.images = [...note.images, ...addresses];
-    await this.notes.save(note);
+    // One that is still to be made is saved with them.
+    if (note.id) await this.notes.save(note);
     void this.toasts.success(this.$translate.instant('NOTES_UPLOADED'));
   }
 }

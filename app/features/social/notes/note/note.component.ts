@@ -1,4 +1,6 @@
 import { Component, inject, lifetime } from '@app/kit';
+import { appOnShow } from '@app/data/app/app-on-show';
+import { BrowserVisibilityService } from '@app/data/device/browser-visibility.service';
 import { records } from '@app/data/loading/records';
 import { AgendaRoutes } from '@app/features/agenda/sessions/sessions.routes';
 import '@app/shared/forms/field-messages.directive';
@@ -28,7 +30,7 @@ export class NoteComponent {
   contentObject?: NoteRecord['content_object'];
   saving = false;
 
-  private readonly txApp!: Pick<AppComponent, 'getApp' | 'getUrlName'>;
+  private readonly txApp!: Pick<AppComponent, 'getApp'>;
   private readonly $state = inject('$state');
   private readonly $translate = inject('$translate');
   private readonly Note = inject($txNote);
@@ -37,6 +39,7 @@ export class NoteComponent {
   private readonly notes = inject(NotesService);
   private readonly toasts = inject('$txToast');
   private readonly token = inject('$txAuthToken');
+  private readonly app = appOnShow();
   private readonly life = lifetime();
   /** The note that is still to be made. */
   private made?: Note;
@@ -47,19 +50,17 @@ export class NoteComponent {
   });
 
   constructor() {
-    this.life.onEnd(() => this.keep());
-    // The menu may lead out of the login before this screen ends.
-    const host = inject('$element')[0]!;
-    host.addEventListener('focusout', ({ relatedTarget }) => {
-      if (!host.contains(relatedTarget as Node | null)) this.keep();
-    });
+    const keep = () => this.keep();
+    inject('$element')[0]!.addEventListener('focusout', keep);
+    this.life.follow(inject(BrowserVisibilityService).isVisible$, keep);
+    this.life.onEnd(keep);
   }
 
   $onInit(): void {
     this.navigation.stamp();
     if (!Number.isNaN(this.noteId)) return;
     this.made = new this.Note({
-      app: this.txApp.getUrlName(),
+      app: this.app,
       user: this.token.getUsername(),
       title: '',
       body: '',
@@ -71,7 +72,8 @@ export class NoteComponent {
   }
 
   get note(): Note | undefined {
-    return this.notes.edit(this.noteId, this.made);
+    const record = this.made ?? this.notes.getNote(this.noteId, this.app);
+    return record && this.notes.edit(record);
   }
 
   getNote(): Note | undefined {
@@ -80,7 +82,7 @@ export class NoteComponent {
 
   async syncNote(): Promise<void> {
     if (Number.isNaN(this.noteId)) return;
-    await this.notes.refresh(this.txApp.getUrlName(), this.noteId);
+    await this.notes.refresh(this.app, this.noteId);
   }
 
   async saveNote(): Promise<void> {
@@ -101,10 +103,13 @@ export class NoteComponent {
     this.saving = false;
   }
 
-  /** What stands here looks saved in the list. Where it cannot be, the device still has it. */
+  /** Whoever leaves a field or the screen takes what they wrote for saved. Where that fails, the device has it. */
   private keep(): void {
     const { note } = this;
-    if (note?.id && !this.saving) this.notes.keep(note).catch(() => undefined);
+    // A new note is not made field by field.
+    if (note && (note.id || (this.life.isLeft() && this.notes.canSave(note)))) {
+      this.notes.save(note).catch(() => undefined);
+    }
   }
 
   goToSession(): void {

@@ -1,8 +1,9 @@
-import { sortBy } from 'es-toolkit';
+import { isEmptyObject, sortBy } from 'es-toolkit';
 import { Component, derived, inject } from '@app/kit';
 import '@app/shared/lists/long-rows.component';
 import '../note-subject.component';
 import type { Note } from '../notes.models';
+import { NotesService } from '../notes.service';
 
 /** Notes to open; or, while they can be selected, to choose from. */
 @Component({
@@ -57,7 +58,10 @@ export class NotesListComponent {
         name="{{ $ctrl.isSelected() ? 'check_box' : 'check_box_outline_blank' }}"
       ></tx-icon>
       <tx-icon name="{{ $ctrl.isOnSession() ? 'event_note' : 'note' }}"></tx-icon>
-      <tx-note-subject class="is-wide" note="$ctrl.note"></tx-note-subject>
+      <span class="is-wide">
+        <tx-note-subject note="$ctrl.note"></tx-note-subject>
+        <small class="tx-soft" ng-if="$ctrl.isUnsaved()" translate="NOTES_NOT_UPLOADED"></small>
+      </span>
     </button>
   `,
 })
@@ -65,7 +69,13 @@ export class NotesListItemComponent {
   note!: Note;
   private readonly list!: NotesListComponent;
   private readonly $state = inject('$state');
+  private readonly notes = inject(NotesService);
   private readonly routes = inject('NotesRoutes');
+
+  /** Its text is on this device only. */
+  isUnsaved(): boolean {
+    return !isEmptyObject(this.notes.getChanges(this.note)) && !this.notes.isSaving(this.note);
+  }
 
   isOnSession(): boolean {
     return this.note.content_type === 'session';
