@@ -1,13 +1,4 @@
-import {
-  clone,
-  difference,
-  isEmptyObject,
-  isEqual,
-  mapValues,
-  omit,
-  pick,
-  pickBy,
-} from 'es-toolkit';
+import { difference, isEmptyObject, isEqual, mapValues, omit, pick, pickBy } from 'es-toolkit';
 import { inject, Injectable, intoPage, outsidePage } from '@app/kit';
 import '../identity/auth-token.service';
 
@@ -110,7 +101,7 @@ export class DraftsService {
     if (!form) {
       const { typed, before } = this.read(key);
       form = this.open(key, {
-        record: Object.assign(clone(latest) as Fields, typed),
+        record: Object.assign(Object.create(Object.getPrototypeOf(latest)), latest, typed),
         rules: rules as unknown as Form['rules'],
         stored: { ...copyOf(latest, rules), ...before },
         unknown: difference(Object.keys(typed), Object.keys(before ?? {})),
@@ -140,11 +131,14 @@ export class DraftsService {
   saved(app: string, place: string, fields: object): void {
     const key = this.keyOf(app, place);
     const form = this.forms.get(key);
-    if (!form) return;
-    Object.assign(form.stored, copyOf(fields, form.rules));
-    form.unknown = difference(form.unknown, Object.keys(fields));
-    form.sent = undefined;
-    this.write(form, key);
+    if (form) {
+      Object.assign(form.stored, copyOf(fields, form.rules));
+      form.unknown = difference(form.unknown, Object.keys(fields));
+      form.sent = undefined;
+      this.write(form, key);
+    } else if (isEqual(this.read(key).typed, fields)) {
+      this.storage.clear(key);
+    }
   }
 
   /** Names who sends what lasts, where nobody is at it any more: for all places that begin so. */

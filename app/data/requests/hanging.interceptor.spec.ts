@@ -12,7 +12,11 @@ it('lets a request overtake one for the same address that hangs', () => {
   send();
   expect(send(), 'asked at the same time').toEqual({ b: 1 });
   clock.mockReturnValue(10_000);
-  expect(send()).toEqual({ b: 1, repeat: 10_000 });
+  const overtaking = { b: 1, repeat: 10_000 };
+  for (const values of [{}, { method: 'PATCH' }]) {
+    expect(send(values)).toEqual(overtaking);
+    interceptor.response({ config: ask(values) } as never);
+  }
   expect([send({ method: 'POST' }), send({ url: '/b' })]).toEqual([{ b: 1 }, { b: 1 }]);
   interceptor.response({ config } as never);
   expect(send(), 'after an answer').toEqual({ b: 1 });

@@ -16,8 +16,8 @@ const LONGEST_UPLOAD = 300_000;
 /**
  * Requests that never get an answer hold nobody up.
  *
- * Browsers hold a request back, some for 20 s, while another one for the same address has no answer: to read again
- * would help nobody. Beside one that hangs it goes out under an address of its own.
+ * Browsers hold a request back, some for 20 s, while a read of the same address has no answer: to read again, or to change
+ * what lies there, would help nobody. Beside one that hangs it goes out under an address of its own.
  */
 @Injectable('$txHangingInterceptor')
 export class HangingInterceptor {
@@ -27,22 +27,30 @@ export class HangingInterceptor {
 
   readonly request = (config: IRequestConfig): IRequestConfig => {
     const { data, method, params, url } = config;
-    if (method !== 'GET') {
-      return { timeout: data instanceof FormData ? LONGEST_UPLOAD : LONGEST_WRITE, ...config };
-    }
     const now = Date.now();
     const sent = this.waiting.get(url) ?? now;
+    const isHeld = method !== 'POST' && now - sent >= HANGS;
+    const free = isHeld ? { ...config, params: { ...params, repeat: now } } : config;
+    if (method !== 'GET') {
+      return { timeout: data instanceof FormData ? LONGEST_UPLOAD : LONGEST_WRITE, ...free };
+    }
     this.waiting.set(url, sent);
-    return now - sent < HANGS ? config : { ...config, params: { ...params, repeat: now } };
+    return free;
   };
 
   readonly response = <T>(response: IHttpResponse<T>): IHttpResponse<T> => {
-    this.waiting.delete(response.config.url);
+    this.end(response.config);
     return response;
   };
 
   readonly responseError = (response: Partial<IHttpResponse<unknown>>) => {
-    if (response.config) this.waiting.delete(response.config.url);
+    if (response.config) this.end(response.config);
     return this.$q.reject(response);
   };
+
+  /** One that has overtaken another leaves that waiting. */
+  private end({ method, params, url }: IRequestConfig): void {
+    const hasOvertaken = !!(params as { repeat?: number } | undefined)?.repeat;
+    if (method === 'GET' && !hasOvertaken) this.waiting.delete(url);
+  }
 }

@@ -31,7 +31,7 @@ export class DeviceStorage {
     return typeof value === 'string' ? value : undefined;
   }
 
-  /** Whose values are there, of all that begin so. */
+  /** The keys that begin with `start` and have a value. */
   getKeys(start: string): string[] {
     const keys = new Set([...storedKeys(), ...this.read.keys()]);
     return [...keys].filter((key) => key.startsWith(start) && this.get(key) !== undefined);

@@ -55,8 +55,9 @@ function start(answers: Record<string, unknown>, social?: object[], modules?: st
   return { ...layer, params, signIn, toasts };
 }
 
-async function openProfile(answers: Record<string, unknown>, social?: object[]) {
-  const page = start({ [PROFILE]: person(), ...answers }, social);
+async function openProfile(given: Record<string, unknown>, social?: object[]) {
+  const answers = { [PROFILE]: person() as unknown, ...given };
+  const page = start(answers, social);
   const { host } = page.render('<tx-app><tx-profile-edit></tx-profile-edit></tx-app>');
   const field = (name: string) => host.querySelector<HTMLInputElement>(`input[name="${name}"]`)!;
   await vi.waitFor(() => {
@@ -69,6 +70,7 @@ async function openProfile(answers: Record<string, unknown>, social?: object[]) 
     .controller('txProfileEdit') as ProfileEditComponent;
   return {
     ...page,
+    answers,
     field,
     screen,
     host,
@@ -95,6 +97,7 @@ describe('editing the profile', () => {
           results: [],
         },
         'apps/demo/social-info/s-1/': {},
+        'apps/demo/social-info/s-2/': {},
         [values]: { uuid: 'v-1', custom_field: 'f-1', value: 'Tea' },
         'apps/demo/custom-values/?content_type=people&object_id=5': [],
         'apps/demo/custom-values/v-1/': { uuid: 'v-1', custom_field: 'f-1', value: 'Tea' },
@@ -112,11 +115,14 @@ describe('editing the profile', () => {
       page.screen.onChangedCustomFieldValue(new Value({ custom_field: 'f-1', value }));
     writeField('T');
     writeField('Tea');
-    const shown = () => page.get('$txAuthToken').getPerson()!.first_name;
-    expect(shown()).toBe('Ann');
+    const token = page.get('$txAuthToken');
+    expect(token.getPerson()).toMatchObject({ first_name: 'Ann', personal_agenda: [] });
 
-    await page.save();
-    expect(shown()).toBe('Anna');
+    const saving = page.save();
+    // A star that is tapped meanwhile.
+    token.getPerson()!.personal_agenda = [12];
+    await saving;
+    expect(token.getPerson()).toMatchObject({ first_name: 'Anna', personal_agenda: [12] });
     expect(page.sent.slice(0, -1).filter(isChange).sort()).toEqual([
       'DELETE apps/demo/social-info/s-1/',
       `PATCH ${PROFILE}`,
@@ -178,6 +184,21 @@ describe('editing the profile', () => {
     await page.save();
     vi.useRealTimers();
     expect(page.bodyOf(PROFILE)).toMatchObject({ first_name: 'Anna' });
+  });
+
+  it('is told to have failed where reading the record hangs, and saved with the next tap', async () => {
+    const page = await openProfile(others, []);
+    page.write('first_name', 'Anna');
+    page.answers[PROFILE] = new Promise(() => undefined);
+    vi.useFakeTimers({ toFake: ['setTimeout'] });
+    const saving = page.screen.onSubmit();
+    await vi.advanceTimersByTimeAsync(30_000);
+    await saving;
+    vi.useRealTimers();
+    expect(page.toasts).toEqual(['Updating profile', 'told']);
+    page.answers[PROFILE] = person();
+    await page.save();
+    expect(page.sent.filter(isChange)).toEqual([`PATCH ${PROFILE}`]);
   });
 
   it('shows a text about the person without its markup, and keeps that while it is not edited', async () => {

@@ -1,5 +1,6 @@
 import { fromEvent, merge } from 'rxjs';
 import { DraftsService } from '@app/data/drafts/drafts.service';
+import { afterFirstScreen } from '@app/data/loading/first-screen';
 import { messagesMissed$ } from '@app/data/realtime/missed-messages';
 import { angular, configure, inject, later, onRun } from '@app/kit';
 import { registerStates } from '@app/shell/routing/register-states';
@@ -19,6 +20,7 @@ onRun(notesModule, () => {
   const notes = later('notesService');
   const token = inject('$txAuthToken');
   drafts.sendWith('note ', async (app, place) => {
+    await afterFirstScreen();
     await lazyLoad();
     await notes().saveLeft(app, place);
   });

@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { finalize } from 'rxjs';
 import { publishComponent } from '@app/kit';
 import { DeviceService } from '@app/data/device/device.service';
-import type { Person } from '@app/data/people/people.models';
+import type { PersonRecord } from '@app/data/people/people.models';
 import { backgroundOf } from '@app/shared/images/background';
 import { LoadingContainerComponent } from '@app/shared/records/loading-container.component';
 import { MediaMenuService } from '@app/shell/media/media-menu.service';
@@ -18,7 +18,7 @@ import { MediaService } from '@app/shell/media/media.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EditProfileImageComponent {
-  readonly profile = input.required<Person>();
+  readonly profile = input.required<PersonRecord>();
   readonly appName = input.required<string>();
   private readonly destroyed = inject(DestroyRef);
   private readonly isIos = inject(DeviceService).isIos();

@@ -29,16 +29,20 @@ export class ProfileEditDetailsComponent extends ProfileCard {}
 @Component({ selector: 'txProfileEditAbout', require, template: about })
 export class ProfileEditAboutComponent extends ProfileCard {
   private typed = '';
-  private saved?: string;
+  private about?: string;
+  /** The text that was there, with its markup: whoever types the same again has changed nothing. */
+  private known = '';
 
   /** For the field: reads without an argument, writes with one. */
   readonly text = (typed?: string): string => {
     if (typed !== undefined) {
       this.typed = typed;
-      this.saved = this.person.about = toRichText(typed);
-    } else if (this.saved !== this.person.about) {
-      this.saved = this.person.about;
-      this.typed = toPlainText(this.saved ?? '');
+      const isKnown = typed === toPlainText(this.known);
+      this.about = this.person.about = isKnown ? this.known : toRichText(typed);
+    } else if (this.about !== this.person.about) {
+      this.about = this.person.about;
+      this.known = this.about ?? '';
+      this.typed = toPlainText(this.known);
     }
     return this.typed;
   };

@@ -14,6 +14,7 @@ import {
   People,
   SocialInfo,
   type Person,
+  type PersonRecord,
   type SocialSite,
 } from '@app/data/people/people.models';
 import { LONGEST_WRITE } from '@app/data/requests/hanging.interceptor';
@@ -26,7 +27,7 @@ import template from './profile-edit.component.html';
 import style from './profile-edit.component.css';
 
 /** What the cards change of the person. */
-const WRITTEN: Rules<Person> = {
+const WRITTEN: Rules<PersonRecord> = {
   fields: [
     ...([
       'title',
@@ -75,13 +76,12 @@ export class ProfileEditComponent {
   private readonly toasts = inject('$txToast');
   private readonly token = inject('$txAuthToken');
   private readonly drafts = inject(DraftsService);
-  /** As the server had it last. */
-  private loaded?: Person;
+  /** Whose record has been read for this screen. */
   private user?: string;
   private knowsLinks = false;
 
   private readonly storedLinks = derived(
-    () => [this.SocialInfo.cache.query({ profile: this.loaded?.id })],
+    () => [this.SocialInfo.cache.query(this.linksHere())],
     (links): Texts => Object.fromEntries(links.map(({ site, info }) => [site, info])),
   );
   private readonly storedFields = derived(
@@ -99,8 +99,10 @@ export class ProfileEditComponent {
     lists: { person: async () => this.own.getUsername() !== this.user && this.fetchUser() },
   });
 
-  get person(): Person | undefined {
-    return this.loaded && this.drafts.edit(this.appName, 'profile', this.loaded, WRITTEN);
+  /** A form on the record as the device knows it: the attendee may have saved it on another page, too. */
+  get person(): PersonRecord | undefined {
+    const stored = this.user && this.token.getKeptPerson(this.appName);
+    return stored ? this.drafts.edit(this.appName, PERSON, stored, WRITTEN) : undefined;
   }
 
   /** By site. Nothing until the stored ones are known: saved before, they would be there twice. */
@@ -134,11 +136,9 @@ export class ProfileEditComponent {
 
   async fetchUser(): Promise<void> {
     const user = this.own.getUsername();
-    this.loaded = this.user = undefined;
+    this.user = undefined;
     this.knowsLinks = false;
-    if (!user) return;
-    this.loaded = await this.own.load(this.appName);
-    if (!this.loaded) return;
+    if (!user || !(await this.own.load(this.appName))) return;
     this.user = user;
     this.changed_custom_field_values = this.drafts.changes(this.appName, FIELDS);
     await this.fetchSocialInfo();
@@ -195,15 +195,15 @@ export class ProfileEditComponent {
 
   /** The whole person is sent: what another device has changed since would be undone. */
   async savePerson(): Promise<void> {
-    const { appName: app, user } = this;
-    const changes = this.drafts.changes<Person>(app, PERSON);
+    const { appName: app } = this;
+    const user = this.own.getUsername();
+    const changes = this.drafts.changes<PersonRecord>(app, PERSON);
     if (isEmptyObject(changes)) return;
     const latest = await answerOf(this.People.getProfile({ app }).$promise);
     if (user !== this.own.getUsername()) throw new Error('Somebody else is signed in.');
     const person = new this.People({ ...latest, ...changes });
     await this.People.updateProfile({ app }, person).$promise;
     this.drafts.saved(app, PERSON, changes);
-    this.loaded = person;
     const own = this.token.getPerson();
     if (!isSamePerson(own, person)) return;
     this.token.setPerson(new this.People({ ...person, ...pick(own, OWN_LISTS) }));
@@ -212,16 +212,16 @@ export class ProfileEditComponent {
   async saveSocialInfo(): Promise<void> {
     const { appName: app } = this;
     const { cache } = this.SocialInfo;
-    const profile = this.person!.id;
+    const here = this.linksHere();
     const changes = this.drafts.changes<Texts>(app, LINKS);
     const stored = await findStored(
       changes,
-      cache.query({ profile }),
+      cache.query(here),
       () => this.SocialInfo.query({ app }).$promise,
-      (record) => (record.profile === profile ? record.site : ''),
+      ({ profile, site }) => (profile === here.profile ? site : ''),
     );
     const save = async ([site, info]: [string, string | undefined]) => {
-      const fields = { app, profile, site: site as SocialSite, info };
+      const fields = { ...here, site: site as SocialSite, info };
       const record = new this.SocialInfo({ ...stored[site], ...fields });
       if (info) {
         cache.push(await record.$save(), app);
@@ -242,11 +242,11 @@ export class ProfileEditComponent {
     const stored = await findStored(
       changes,
       cache.query(here),
-      () => this.CustomFieldValue.query({ app, ...here }).$promise,
+      () => this.CustomFieldValue.query(here).$promise,
       (record) => record.custom_field,
     );
     const save = async ([custom_field, value]: [string, string | undefined]) => {
-      const fields = { app, ...here, custom_field, value };
+      const fields = { ...here, custom_field, value };
       const record = new this.CustomFieldValue({ ...stored[custom_field], ...fields });
       cache.push(await record.$save(), app);
     };
@@ -254,8 +254,15 @@ export class ProfileEditComponent {
     this.drafts.saved(app, FIELDS, changes);
   }
 
+  /** Which links are the attendee's. */
+  private linksHere() {
+    return { app: this.appName, profile: this.person?.id };
+  }
+
+  /** Which values are the attendee's. */
   private valuesHere() {
-    return { content_type: 'people' as const, object_id: `${this.loaded?.id}` };
+    const { appName: app, person } = this;
+    return { app, content_type: 'people' as const, object_id: `${person?.id}` };
   }
 }
 

@@ -81,7 +81,7 @@ export class NoteComponent {
   }
 
   async syncNote(): Promise<void> {
-    if (Number.isNaN(this.noteId)) return;
+    if (Number.isNaN(this.noteId) || !this.isAuthenticated()) return;
     await this.notes.refresh(this.app, this.noteId);
   }
 
