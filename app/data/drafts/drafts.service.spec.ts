@@ -151,6 +151,18 @@ describe('what is typed', () => {
     }
   });
 
+  it('is not merged with the older record of another page', () => {
+    const now = page('ann');
+    const other = page('ann');
+    const edit = () => other.drafts.edit('demo', 'note 1', OLD, NOTE);
+    edit();
+    now.edit({ body: 'Theirs' }).body = 'Theirs and mine';
+    now.check();
+    dispatchEvent(new StorageEvent('storage', { key: 'typed/ann/demo/note 1' }));
+    expect(edit().body).toBe('Theirs and mine');
+    expect(other.edit({ body: 'Theirs' }).body).toBe('Theirs and mine');
+  });
+
   it('is not merged with what was sent, also where only the message of it comes', () => {
     const { changes, drafts, edit } = page('ann');
     edit().body = 'Sent';

@@ -1,4 +1,4 @@
-import { difference, isEmptyObject, isEqual, mapValues, omit, pick, pickBy } from 'es-toolkit';
+import { isEmptyObject, isEqual, omit, pick, pickBy } from 'es-toolkit';
 import { inject, Injectable, intoPage, outsidePage } from '@app/kit';
 import '../identity/auth-token.service';
 
@@ -14,7 +14,7 @@ interface Kept {
 }
 
 export interface Rules<T extends object> {
-  /** What can be typed into; all of it where none are named. */
+  /** What can be typed into; the whole record without them. */
   fields?: readonly (keyof T & string)[];
   /** It is kept until it is saved, not for a day. */
   isLasting?: boolean;
@@ -33,10 +33,8 @@ interface Form {
   readonly rules: Rules<Fields>;
   /** The server's record that it stands on. */
   latest?: object;
-  /** What the server has in the form's fields, as far as it is known. */
+  /** What the server has in the form's fields. One is missing where nobody knows. */
   stored: Fields;
-  /** Fields that were typed with a former version: nobody knows what the server had in them. */
-  unknown: string[];
   /** What went out last: it may arrive though its answer does not. */
   sent?: Fields;
   /** The form's fields as the device was last told. */
@@ -72,10 +70,15 @@ export class DraftsService {
         if (!isEqual(fieldsOf(form.record, form.rules), form.seen)) this.write(form, key);
       });
     });
-    const follow = intoPage((key: string) => this.forms.delete(key));
+    const readAgain = intoPage((key: string) => {
+      const { latest, rules } = this.forms.get(key) ?? {};
+      this.forms.delete(key);
+      // The other page may know a newer record than this one: that has been merged there.
+      if (latest) this.open(key, latest, rules!).latest = latest;
+    });
     outsidePage(() =>
       addEventListener('storage', ({ key }) => {
-        if (key?.startsWith(TYPED)) follow(key);
+        if (key?.startsWith(TYPED)) readAgain(key);
       }),
     );
   }
@@ -83,30 +86,14 @@ export class DraftsService {
   /** A new form. The device keeps the fields that `fresh` names; others, as a picture, end with the page. */
   draft<T extends object>(app: string, place: string, fresh: T): T {
     const key = this.keyOf(app, place);
-    const form =
-      this.forms.get(key) ??
-      this.open(key, {
-        record: Object.assign(structuredClone(fresh), this.read(key).typed),
-        rules: { fields: Object.keys(fresh) },
-        stored: copyOf(fresh, {}),
-        unknown: [],
-      });
+    const form = this.forms.get(key) ?? this.open(key, fresh, { fields: Object.keys(fresh) });
     return form.record as T;
   }
 
   /** A form on the server's record: what was not typed follows each newer one that a caller gives. */
   edit<T extends object>(app: string, place: string, latest: T, rules: Rules<T>): T {
     const key = this.keyOf(app, place);
-    let form = this.forms.get(key);
-    if (!form) {
-      const { typed, before } = this.read(key);
-      form = this.open(key, {
-        record: Object.assign(Object.create(Object.getPrototypeOf(latest)), latest, typed),
-        rules: rules as unknown as Form['rules'],
-        stored: { ...copyOf(latest, rules), ...before },
-        unknown: difference(Object.keys(typed), Object.keys(before ?? {})),
-      });
-    }
+    const form = this.forms.get(key) ?? this.open(key, latest, rules as unknown as Form['rules']);
     if (form.latest !== latest) {
       follow(form, latest);
       this.write(form, key);
@@ -133,7 +120,6 @@ export class DraftsService {
     const form = this.forms.get(key);
     if (form) {
       Object.assign(form.stored, copyOf(fields, form.rules));
-      form.unknown = difference(form.unknown, Object.keys(fields));
       form.sent = undefined;
       this.write(form, key);
     } else if (isEqual(this.read(key).typed, fields)) {
@@ -150,7 +136,8 @@ export class DraftsService {
   async sendLeft(): Promise<boolean> {
     const user = this.getUser();
     const sending = this.storage.getKeys(user).map(async (key) => {
-      const [app = '', place = ''] = key.slice(user.length).split(/\/(.*)/s);
+      const [app = '', ...names] = key.slice(user.length).split('/');
+      const place = names.join('/');
       for (const [start, send] of this.senders) if (place.startsWith(start)) await send(app, place);
     });
     const done = await Promise.allSettled(sending);
@@ -170,25 +157,30 @@ export class DraftsService {
     }
   }
 
-  private open(key: string, form: Form): Form {
-    form.seen = copyOf(form.record, form.rules);
+  private open(key: string, latest: object, rules: Form['rules']): Form {
+    const { typed, before } = this.read(key);
+    const copy = Object.create(Object.getPrototypeOf(latest)) as Fields;
+    const record = Object.assign(copy, latest, copyOf(latest, rules), typed);
+    const stored = { ...omit(copyOf(latest, rules), Object.keys(typed)), ...before };
+    const form: Form = { record, rules, stored, seen: copyOf(record, rules) };
     this.forms.set(key, form);
     return form;
   }
 
   /** A profile half changed last week would look like a saved one. */
   private read(key: string): Kept {
-    const { typed = {}, before, until = Infinity } = this.storage.get<Partial<Kept>>(key) ?? {};
-    if (until > Date.now()) return structuredClone({ typed, before });
+    const kept = this.storage.get<Partial<Kept>>(key);
+    if (!kept?.typed) return { typed: {} };
+    if ((kept.until ?? Infinity) > Date.now()) return structuredClone(kept as Kept);
     this.storage.clear(key);
     return { typed: {} };
   }
 
   private write(form: Form, key: string): void {
-    const { record, rules, stored, unknown } = form;
+    const { record, rules, stored } = form;
     form.seen = copyOf(record, rules);
     const typed = changesOf(form);
-    const before = mapValues(omit(typed, unknown), (_typed, field) => stored[field] ?? null);
+    const before = pick(stored, Object.keys(typed));
     // Other pages hear of each write, and read it: the same once more would go to and fro between them.
     const kept = this.read(key);
     if (isEqual(typed, kept.typed) && isEqual(before, kept.before ?? {})) return;
@@ -225,24 +217,23 @@ function follow(form: Form, latest: object): void {
   const { record, rules, sent, stored } = form;
   const now = copyOf(latest, rules);
   const typed = changesOf(form);
-  // A former version wrote what was typed into the device's copy of the record, too: that tells nothing of the server.
-  const unknown = form.unknown.filter((field) => isSame(typed[field], now[field]));
   const own = { ...stored, ...sent };
   for (const [field, value] of Object.entries(typed)) {
-    const isOwn = [stored, own, typed].some((known) => isSame(known[field], now[field]));
-    if (isOwn || form.unknown.includes(field)) continue;
-    typed[field] = rules.merge?.[field]?.(stored[field], value, now[field]) ?? value;
+    const isTyped = isSame(value, now[field]);
+    if (!(field in stored)) {
+      // Former versions wrote into the device's copy of a record, too: the server may not have it all the same.
+      if (isTyped) delete now[field];
+    } else if (!isTyped && !isSame(stored[field], now[field]) && !isSame(own[field], now[field])) {
+      typed[field] = rules.merge?.[field]?.(stored[field], value, now[field]) ?? value;
+    }
   }
   for (const field of Object.keys(stored)) delete record[field];
   Object.assign(record, latest, structuredClone(now), typed);
-  Object.assign(form, { latest, stored: now, unknown });
+  Object.assign(form, { latest, stored: now });
 }
 
-function changesOf({ record, rules, stored, unknown }: Form): Fields {
-  return pickBy(
-    copyOf(record, rules),
-    (value, field) => unknown.includes(field) || !isSame(value, stored[field]),
-  );
+function changesOf({ record, rules, stored }: Form): Fields {
+  return pickBy(copyOf(record, rules), (value, field) => !isSame(value, stored[field]));
 }
 
 /** A field that was emptied is as one that nobody has filled. */
@@ -250,10 +241,10 @@ function isSame(value: unknown, other: unknown): boolean {
   return isEqual(value ?? '', other ?? '');
 }
 
-function fieldsOf(record: object, { fields }: Pick<Form['rules'], 'fields'>): Fields {
-  return fields ? pick(record as Fields, fields) : { ...record };
+function fieldsOf(record: object, { fields = Object.keys(record) }: Form['rules']): Fields {
+  return pick(record as Fields, fields);
 }
 
-function copyOf(record: object, rules: Pick<Form['rules'], 'fields'>): Fields {
+function copyOf(record: object, rules: Form['rules']): Fields {
   return structuredClone(fieldsOf(record, rules));
 }

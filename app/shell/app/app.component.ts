@@ -52,6 +52,7 @@ export class AppComponent {
   modules?: Observable<readonly Module[]>;
   private popups?: Subscription;
   private ready = false;
+  private isSigningOut = false;
   private user?: string;
 
   private readonly $state = inject('$state');
@@ -197,7 +198,11 @@ export class AppComponent {
   }
 
   async logout(): Promise<void> {
-    if (!(await this.mayForgetDrafts())) return;
+    if (this.isSigningOut) return;
+    this.isSigningOut = true;
+    const maySignOut = await this.mayForgetDrafts();
+    this.isSigningOut = false;
+    if (!maySignOut) return;
     this.analytics.emit(GoogleAnalyticEventType.Logout, this.getUsername());
     if (this.app) this.passcode.clear(this.app.url_name);
     this.drafts.forget();

@@ -1,4 +1,5 @@
 import { fromEvent, merge } from 'rxjs';
+import { BrowserVisibilityService } from '@app/data/device/browser-visibility.service';
 import { DraftsService } from '@app/data/drafts/drafts.service';
 import { afterFirstScreen } from '@app/data/loading/first-screen';
 import { messagesMissed$ } from '@app/data/realtime/missed-messages';
@@ -14,7 +15,7 @@ configure(notesModule, () => {
   registerStates(notesStates);
 });
 
-// What was written into a note and could not be saved when it was left goes out as soon as that may work.
+// What was written into a note and is not saved goes out when the page is put away, and as soon as that may work again.
 onRun(notesModule, () => {
   const drafts = inject(DraftsService);
   const notes = later('notesService');
@@ -26,5 +27,6 @@ onRun(notesModule, () => {
   });
   const send = () => void drafts.sendLeft();
   inject('$rootScope').$watch(() => token.getUsername(), send);
-  merge(messagesMissed$, fromEvent(window, 'online')).subscribe(send);
+  const { isVisible$ } = inject(BrowserVisibilityService);
+  merge(isVisible$, messagesMissed$, fromEvent(window, 'online')).subscribe(send);
 });

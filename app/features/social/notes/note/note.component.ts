@@ -1,6 +1,5 @@
 import { Component, inject, lifetime } from '@app/kit';
 import { appOnShow } from '@app/data/app/app-on-show';
-import { BrowserVisibilityService } from '@app/data/device/browser-visibility.service';
 import { records } from '@app/data/loading/records';
 import { AgendaRoutes } from '@app/features/agenda/sessions/sessions.routes';
 import '@app/shared/forms/field-messages.directive';
@@ -52,7 +51,6 @@ export class NoteComponent {
   constructor() {
     const keep = () => this.keep();
     inject('$element')[0]!.addEventListener('focusout', keep);
-    this.life.follow(inject(BrowserVisibilityService).isVisible$, keep);
     this.life.onEnd(keep);
   }
 
