@@ -57,7 +57,7 @@ export class ProfileEditAboutComponent extends ProfileCard {
       field-type="people"
       object-id="$ctrl.person.id"
       is-edit-component="true"
-      typed="::$ctrl.screen.changed_custom_field_values"
+      typed="::$ctrl.screen.getTypedFields()"
       on-change="$ctrl.screen.onChangedCustomFieldValue(value)"
     >
       <tx-custom-fields-edit></tx-custom-fields-edit>

@@ -55,8 +55,6 @@ const FIELDS = 'profile custom-fields';
 @Component({ selector: 'txProfileEdit', require: { txApp: '^txApp' }, template, style })
 export class ProfileEditComponent {
   appName = '';
-  /** What was typed into the organiser's fields on an earlier visit. */
-  changed_custom_field_values: Texts = {};
   saving = false;
   importing = false;
   /** A new picture that is on its way: false when it was lost. */
@@ -78,8 +76,12 @@ export class ProfileEditComponent {
   private readonly drafts = inject(DraftsService);
   /** Whose record has been read for this screen. */
   private user?: string;
-  private knowsLinks = false;
 
+  /** What was typed into the organiser's fields on an earlier visit. */
+  readonly getTypedFields = derived(
+    () => [this.own.getUsername()],
+    (): Texts => this.drafts.changes(this.appName, FIELDS),
+  );
   private readonly storedLinks = derived(
     () => [this.SocialInfo.cache.query(this.linksHere())],
     (links): Texts => Object.fromEntries(links.map(({ site, info }) => [site, info])),
@@ -95,21 +97,25 @@ export class ProfileEditComponent {
   }
 
   readonly records = records({
-    // Once for each user: what is being edited is not read again.
-    lists: { person: async () => this.own.getUsername() !== this.user && this.fetchUser() },
+    lists: {
+      // Once for each user: what is being edited is not read again.
+      person: async () => this.own.getUsername() !== this.user && this.fetchUser(),
+      links: (app) => this.people.fetchSocialInfo(app),
+    },
   });
 
   /** A form on the record as the device knows it: the attendee may have saved it on another page, too. */
   get person(): PersonRecord | undefined {
-    const stored = this.user && this.token.getKeptPerson(this.appName);
-    return stored ? this.drafts.edit(this.appName, PERSON, stored, WRITTEN) : undefined;
+    const stored = this.token.getKeptPerson(this.appName);
+    return stored && this.drafts.edit(this.appName, PERSON, stored, WRITTEN);
   }
 
   /** By site. Nothing until the stored ones are known: saved before, they would be there twice. */
   get socialInfo(): Texts | undefined {
-    return this.knowsLinks
-      ? this.drafts.edit(this.appName, LINKS, this.storedLinks(), {})
-      : undefined;
+    const { appName: app, records } = this;
+    const isKnown =
+      records.lists.links === 'loaded' || this.SocialInfo.cache.query({ app }).length > 0;
+    return isKnown ? this.drafts.edit(app, LINKS, this.storedLinks(), {}) : undefined;
   }
 
   isReady(): boolean {
@@ -136,20 +142,7 @@ export class ProfileEditComponent {
 
   async fetchUser(): Promise<void> {
     const user = this.own.getUsername();
-    this.user = undefined;
-    this.knowsLinks = false;
-    if (!user || !(await this.own.load(this.appName))) return;
-    this.user = user;
-    this.changed_custom_field_values = this.drafts.changes(this.appName, FIELDS);
-    await this.fetchSocialInfo();
-  }
-
-  async fetchSocialInfo(): Promise<void> {
-    const { cache } = this.SocialInfo;
-    this.knowsLinks = await this.people.fetchSocialInfo(this.appName).then(
-      () => true,
-      () => cache.query({ app: this.appName }).length > 0,
-    );
+    if (user && (await this.own.load(this.appName))) this.user = user;
   }
 
   onChangedCustomFieldValue({ custom_field, value }: CustomFieldValue): void {
