@@ -151,7 +151,7 @@ describe('editing the profile', () => {
     page.write('first_name', 'Anna');
     page.write('snapchat', 'ann');
     await page.save();
-    await vi.waitFor(() => expect(page.sent).toContain(`PATCH ${PROFILE}`));
+    expect(page.sent, 'nothing is on its way any more').toContain(`PATCH ${PROFILE}`);
     expect(page.toasts).toEqual(['Updating profile', 'told']);
     expect([page.field('first_name').value, page.field('snapchat').value]).toEqual(['Anna', 'ann']);
   });

@@ -15,6 +15,7 @@ import {
   SocialInfo,
   type Person,
   type PersonRecord,
+  type SocialInfoRecord,
   type SocialSite,
 } from '@app/data/people/people.models';
 import { LONGEST_WRITE } from '@app/data/requests/hanging.interceptor';
@@ -203,48 +204,52 @@ export class ProfileEditComponent {
   }
 
   async saveSocialInfo(): Promise<void> {
-    const { appName: app } = this;
     const { cache } = this.SocialInfo;
     const here = this.linksHere();
-    const changes = this.drafts.changes<Texts>(app, LINKS);
-    const stored = await findStored(
-      changes,
-      cache.query(here),
-      () => this.SocialInfo.query({ app }).$promise,
-      ({ profile, site }) => (profile === here.profile ? site : ''),
-    );
-    const save = async ([site, info]: [string, string | undefined]) => {
-      const fields = { ...here, site: site as SocialSite, info };
-      const record = new this.SocialInfo({ ...stored[site], ...fields });
+    const { app, profile } = here;
+    const ask = () => this.SocialInfo.query({ app }).$promise;
+    const siteOf = (record: SocialInfoRecord) => (record.profile === profile ? record.site : '');
+    await this.saveTexts(LINKS, cache.query(here), ask, siteOf, async (site, info, stored) => {
+      const record = new this.SocialInfo({ ...stored, ...here, site: site as SocialSite, info });
       if (info) {
         cache.push(await record.$save(), app);
       } else if (record.uuid) {
         await record.$remove();
         cache.remove(record.uuid, app);
       }
-    };
-    await Promise.all(Object.entries(changes).map(save));
-    this.drafts.saved(app, LINKS, changes);
+    });
   }
 
   async saveCustomField(): Promise<void> {
-    const { appName: app } = this;
     const { cache } = this.CustomFieldValue;
     const here = this.valuesHere();
-    const changes = this.drafts.changes<Texts>(app, FIELDS);
-    const stored = await findStored(
-      changes,
-      cache.query(here),
-      () => this.CustomFieldValue.query(here).$promise,
-      (record) => record.custom_field,
-    );
-    const save = async ([custom_field, value]: [string, string | undefined]) => {
-      const fields = { ...here, custom_field, value };
-      const record = new this.CustomFieldValue({ ...stored[custom_field], ...fields });
-      cache.push(await record.$save(), app);
-    };
-    await Promise.all(Object.entries(changes).map(save));
-    this.drafts.saved(app, FIELDS, changes);
+    const ask = () => this.CustomFieldValue.query(here).$promise;
+    const fieldOf = (record: CustomFieldValue) => record.custom_field;
+    await this.saveTexts(FIELDS, cache.query(here), ask, fieldOf, async (field, value, stored) => {
+      const record = new this.CustomFieldValue({ ...stored, ...here, custom_field: field, value });
+      cache.push(await record.$save(), here.app);
+    });
+  }
+
+  /**
+   * An attendee has one link a site and one value a field. What looks new here may be stored: by another device, or by a
+   * request whose answer was lost. With its id it is changed, not made a second time.
+   */
+  private async saveTexts<R>(
+    place: string,
+    known: readonly R[],
+    ask: () => PromiseLike<R[]>,
+    nameOf: (record: R) => string,
+    save: (name: string, text: string, stored?: R) => Promise<void>,
+  ): Promise<void> {
+    const changes = this.drafts.changes<Record<string, string>>(this.appName, place);
+    const names = Object.keys(changes);
+    let stored = keyBy(known, nameOf);
+    if (!names.every((name) => name in stored)) {
+      stored = { ...keyBy(await answerOf(ask()), nameOf), ...stored };
+    }
+    await Promise.all(names.map((name) => save(name, changes[name]!, stored[name])));
+    this.drafts.saved(this.appName, place, changes);
   }
 
   /** Which links are the attendee's. */
@@ -257,21 +262,6 @@ export class ProfileEditComponent {
     const { appName: app, person } = this;
     return { app, content_type: 'people' as const, object_id: `${person?.id}` };
   }
-}
-
-/**
- * An attendee has one link a site and one value a field. What looks new here may be stored: by another device, or by a
- * request whose answer was lost. With its id it is changed, not made a second time.
- */
-async function findStored<T>(
-  changes: Texts,
-  known: readonly T[],
-  ask: () => PromiseLike<T[]>,
-  nameOf: (record: T) => string,
-): Promise<Partial<Record<string, T>>> {
-  const stored = keyBy(known, nameOf);
-  const isKnown = Object.keys(changes).every((name) => name in stored);
-  return isKnown ? stored : { ...keyBy(await answerOf(ask()), nameOf), ...stored };
 }
 
 /** Nobody waits for a request that hangs: the attendee is told, and may save again. */
