@@ -49,9 +49,8 @@ export class NoteComponent {
   });
 
   constructor() {
-    const keep = () => this.keep();
-    inject('$element')[0]!.addEventListener('focusout', keep);
-    this.life.onEnd(keep);
+    inject('$element')[0]!.addEventListener('focusout', () => this.keep());
+    this.life.onEnd(() => this.keep(true));
   }
 
   $onInit(): void {
@@ -102,10 +101,10 @@ export class NoteComponent {
   }
 
   /** Whoever leaves a field or the screen takes what they wrote for saved. Where that fails, the device has it. */
-  private keep(): void {
+  private keep(isLeft = false): void {
     const { note } = this;
     // A new note is not made field by field.
-    if (note && (note.id || (this.life.isLeft() && this.notes.canSave(note)))) {
+    if (note && (note.id || (isLeft && this.notes.canSave(note)))) {
       this.notes.save(note).catch(() => undefined);
     }
   }
