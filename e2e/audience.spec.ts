@@ -118,6 +118,23 @@ test('a survey bears a lost network, and leads to its end', async ({ page, conte
   await expect(list).toBeVisible();
 });
 
+test("a session's feedback is about that session after a reload, too, and no other survey is", async ({
+  page,
+  controls,
+}) => {
+  const soup = page.getByLabel('The soup');
+  await controls.publish('demo', 'action.update', { id: 42, action: 'OPEN_SURVEY', value: '10' });
+  await page.goto('/demo/session/11');
+  await button(page, 'Feedback').click();
+  await soup.check();
+  await page.reload();
+  await expect(soup).toBeChecked();
+  await button(page, 'Submit').click();
+  await expect(page).toHaveURL(/poll\/10$/);
+  const { body } = (await controls.requests()).find(({ path }) => path.endsWith('/submit/'))!;
+  expect(JSON.parse(body!)).toMatchObject({ object_id: 11, content_type: 'session' });
+});
+
 test("an Arabic survey's scale begins where its lowest value is named", async ({ page }) => {
   await keep(page, 'language-demo', '{"$$_":"ar"}');
   await page.goto('/demo/poll/9');

@@ -22,7 +22,9 @@ const param = (name: string, read = (value: string | null) => value as unknown) 
   '$transition$',
   (to: Transition) => read(to.params()[name] as string | null),
 ];
-const asNumber = (value: string | null) => parseInt(value!, 10);
+const asNumber = (value: string | null) => parseInt(value!, 10) || undefined;
+/** A survey that is opened from this one is about nothing of this one's. */
+const OWN = { value: null, inherit: false };
 
 const back = [
   '$txNavigation',
@@ -36,8 +38,8 @@ export const surveysStates: Ng1StateDeclaration[] = [
     url: '/poll/:pollGroupId?sessionId&contentType',
     component: 'txPollGroup',
     lazyLoad,
-    // What the survey is about: "back" and a reload know no more than the address.
-    params: { sessionId: null, contentType: null },
+    // What the answers are about: "back" and a reload know no more than the address.
+    params: { sessionId: OWN, contentType: OWN },
     resolve: {
       pollGroupId: param('pollGroupId', asNumber),
       objectId: param('sessionId', asNumber),
