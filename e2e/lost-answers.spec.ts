@@ -14,6 +14,9 @@ async function loseAnswer(page: Page, path: string) {
   return () => isLost;
 }
 
+// A page may still ask for something when its test has seen enough.
+test.afterEach(({ page }) => page.unrouteAll({ behavior: 'ignoreErrors' }));
+
 test('what was stored counts as sent, though its answer was lost', async ({ page, demo }) => {
   const failure = page.locator('.tx-toast', { hasText: 'check your connection' });
   await signIn(page, demo);
