@@ -135,6 +135,47 @@ test("a session's feedback is about that session after a reload, too, and no oth
   expect(JSON.parse(body!)).toMatchObject({ object_id: 11, content_type: 'session' });
 });
 
+test('the next one at a shared device begins anew, "back" and a reload go on', async ({
+  page,
+  demo,
+}) => {
+  const people = page.getByLabel('The people');
+  const open = () => button(page, 'How is the forum so far? 0/4').click();
+  await page.goto('/demo/modules/32');
+  await open();
+  await people.check();
+  await button(page, 'Expand Menu').click();
+  await button(page, 'Help').click();
+  await expect(people).toBeHidden();
+  for (const goOn of ['goBack', 'reload'] as const) {
+    await page[goOn]();
+    await expect(people).toBeChecked();
+  }
+  await page.goBack();
+  await open();
+  await expect(page.getByText('1 of 5')).toBeVisible();
+  await expect(people).not.toBeChecked();
+  await people.check();
+  await page.goBack();
+
+  const council = page.getByLabel('The council');
+  for (let visit = 0; visit < 2; visit++) {
+    await button(page, 'Expand Menu').click();
+    await button(page, 'Live poll').click();
+    await expect(council).not.toBeChecked();
+    await council.check();
+    await button(page, 'Expand Menu').click();
+    await button(page, 'Help').click();
+  }
+  await page.goBack();
+  await expect(council).toBeChecked();
+
+  await signIn(page, demo);
+  await page.goto('/demo/modules/32');
+  await open();
+  await expect(people).not.toBeChecked();
+});
+
 test("an Arabic survey's scale begins where its lowest value is named", async ({ page }) => {
   await keep(page, 'language-demo', '{"$$_":"ar"}');
   await page.goto('/demo/poll/9');

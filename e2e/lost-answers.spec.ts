@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { expect, loginOf, signIn, test } from './fixtures';
 
 /** The server takes the next such request; its answer is lost. Gives whether it was. */
 async function loseAnswer(page: Page, path: string) {
@@ -98,6 +98,64 @@ test('an answer counts once, though the reply was lost', async ({ page, demo, co
     await expect(page.locator('.tx-toast', { hasText: 'check your connection' })).toHaveCount(0);
     expect(hasLost()).toBe(true);
   }
+  const sent = (await controls.requests()).filter(({ path }) => path.endsWith('/submit/'));
+  expect(sent).toHaveLength(2);
+});
+
+test('an answer that never arrived is told as lost, though one from another device is there', async ({
+  page,
+  demo,
+  controls,
+}) => {
+  const submit = 'apps/demo/pollresponses/submit/';
+  const { token } = JSON.parse(await loginOf(demo, 'ann', 'demo')) as { token: string };
+  await page.request.post(`/api/${submit}`, {
+    headers: { authorization: `Token ${token}` },
+    data: { poll: 7, response: [12], response_type: 'asd' },
+  });
+  await signIn(page, demo);
+  // Whoever answers at once does so before the list of those that are there has come.
+  await controls.fault({ method: 'GET', path: 'apps/demo/pollresponses/', delay: 2000 });
+  await controls.fault({ method: 'POST', path: submit, drop: true });
+  await page.goto('/demo/poll/9');
+  await page.getByLabel('The people').check();
+  const send = page.getByRole('button', { name: 'Submit' });
+  await send.click();
+  await expect(page.locator('.tx-toast', { hasText: 'check your connection' })).toBeVisible();
+  await expect(page.getByLabel('The people')).toBeChecked();
+  await controls.mend();
+  await send.click();
+  await expect(page.getByText('2 of 5')).toBeVisible();
+});
+
+test('an answer that one comes back to has been sent, and counts once', async ({
+  page,
+  demo,
+  controls,
+}) => {
+  const press = (name: string | RegExp) => page.getByRole('button', { name }).first().click();
+  const open = async (module: string) => {
+    await press('Expand Menu');
+    await page.getByRole('button', { name: module, exact: true }).click();
+  };
+  await signIn(page, demo);
+  await page.goto('/demo');
+  await open('Live poll');
+  await page.getByLabel('The council').check();
+  await press('Submit');
+  await expect(page.getByText('Survey Answered')).toBeVisible();
+  await open('Feedback');
+  await press(/^How is the forum/);
+  await page.getByLabel('The people').check();
+  // It arrives when the attendee has left.
+  await controls.fault({ method: 'POST', path: 'apps/demo/pollresponses/submit/', delay: 1000 });
+  await press('Submit');
+  await open('Live poll');
+  await expect(page.getByText('Survey Answered')).toBeVisible();
+  await expect(page.getByLabel('The council')).not.toBeChecked();
+  await open('Feedback');
+  await press(/^How is the forum/);
+  await expect(page.getByText('2 of 5')).toBeVisible();
   const sent = (await controls.requests()).filter(({ path }) => path.endsWith('/submit/'));
   expect(sent).toHaveLength(2);
 });

@@ -8,6 +8,8 @@ import { inject } from '@app/kit';
 import { eventLayer } from './event-layer';
 
 export const ANSWERS = 'apps/demo/pollresponses/submit/';
+/** The attendee's own answers, as far as the server has them. */
+export const LIST = 'apps/demo/pollresponses/';
 
 interface Setup {
   /** The records at hand, by the names that bundles give them. */

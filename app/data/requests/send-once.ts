@@ -2,10 +2,15 @@ import { isEqual } from 'es-toolkit';
 import { forgetAnswers } from '../loading/throttle';
 import { inTime } from '../loading/wait';
 
-/** Where what is sent is remembered: its sender drops it once nothing is left to do. */
+/** What its sender remembers of a request until the server is known to have it. */
 export interface Attempt<W> {
-  /** What went out last, and the newest record of that time. `isKnown`: a list has come since, which would hold it. */
-  sent?: { what: W; after: number; isKnown?: boolean };
+  sent?: {
+    what: W;
+    /** The id of the newest record when it went out: its own has a higher one. */
+    after: number;
+    /** A list that would hold its record has come without it. A message may still tell of one. */
+    isKnown?: boolean;
+  };
 }
 
 /** The records among which that comes. */
@@ -57,6 +62,8 @@ export async function sendOnce<T extends { readonly id: number }, W, R>(
   if (!isEqual(attempt.sent?.what, what)) attempt.sent = undefined;
   const earlier = attempt.sent && (await look());
   if (earlier) return earlier;
+  // Any record of before could be taken for this one while it is not known which there are.
+  if (!coming.getListed()) await inTime(coming.ask(), LONGEST).catch(() => undefined);
   const listed = coming.getListed();
   const after = attempt.sent?.after ?? (listed && Math.max(0, ...listed.map(({ id }) => id)));
   attempt.sent = after === undefined ? undefined : { what, after };

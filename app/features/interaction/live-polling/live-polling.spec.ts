@@ -1,7 +1,7 @@
 import { PollResponse } from '@app/features/interaction/surveys/surveys.models';
 import { inject } from '@app/kit';
 import { later } from '@app/testing/network';
-import { ANSWERS, surveysLayer } from '@app/testing/surveys';
+import { ANSWERS, LIST, surveysLayer } from '@app/testing/surveys';
 import {
   intermission,
   livePollGroup,
@@ -62,11 +62,11 @@ describe('a live poll', () => {
     textpoll: polls.map(({ id }) => textPoll({ id, poll: id })),
   };
 
-  function open(more: object = {}, isVisitor = false) {
+  function open(more: object = {}, isVisitor = false, answers: object = {}) {
     const state = livePollGroup({ id: 3, content_type: 'poll', object_id: 1, can_answer: true });
     const all = surveysLayer({
       records: { ...records, livepollgroup: state, ...more },
-      answers: { [ANSWERS]: pollResponse({ poll: 1 }) },
+      answers: { [ANSWERS]: pollResponse({ poll: 1 }), ...answers },
       isVisitor,
     });
     const { host } = all.render(
@@ -89,13 +89,15 @@ describe('a live poll', () => {
 
   it('follows the presenter, and keeps what was typed', () => {
     const { field, host, goHome, sent, show, shown, type } = open();
+    const isHeld = () => !!host.querySelector('.tx-held');
     expect(shown()).toEqual(['One']);
     type('typed');
     show({ can_answer: false });
     expect([shown(), field().value]).toEqual([['One', 'Closed'], 'typed']);
     expect(host.querySelector('fieldset')!.disabled).toBe(true);
+    host.querySelector('.tx-held')!.classList.remove('tx-held');
     show({ object_id: 2 });
-    expect([shown(), field().value]).toEqual([['Two'], '']);
+    expect([shown(), field().value, isHeld()]).toEqual([['Two'], '', true]);
     show({ content_type: 'pollintermission', object_id: 1 });
     expect(shown()).toEqual(['Film']);
     host.querySelector('button')!.click();
@@ -139,20 +141,30 @@ describe('a live poll', () => {
   });
 
   it.each([
-    ['is closed and opened again', true, false],
-    ['comes back after another one', true, false],
-    ['has lost its answers', false, true],
-  ])('takes the same answer again when the question %s', async (what, mayRepeat, isLost) => {
-    const { check, field, posts, run, send, show, shown, type } = open({
-      pollgroup: pollGroup({ ...group, allow_resubmission: mayRepeat }),
-    });
+    ['is closed and opened again', { can_answer: false }],
+    ['comes back after another one', { object_id: 2 }],
+  ])('takes the same answer again when the question %s', async (_what, pause) => {
+    const { answers, field, posts, send, show, shown, type } = open();
     type('wet');
     await send();
     expect(shown()).toEqual(['One', 'Survey Answered']);
-    if (isLost) run(() => inject(PollResponse)).cache.clear();
-    else show(what.includes('closed') ? { can_answer: false } : { object_id: 2 });
-    check();
+    show(pause);
     show({});
+    answers[ANSWERS] = pollResponse({ id: 801, poll: 1 });
+    expect([shown(), field().value]).toEqual([['One'], '']);
+    type('wet');
+    await send();
+    expect([shown(), posts()]).toEqual([['One', 'Survey Answered'], 2]);
+  });
+
+  it('takes an answer again that the organisers have removed', async () => {
+    const { check, field, posts, run, send, shown, type } = open({
+      pollgroup: pollGroup({ ...group, allow_resubmission: false }),
+    });
+    type('wet');
+    await send();
+    run(() => inject(PollResponse)).cache.clear();
+    check();
     expect([shown(), field().value, field().matches(':disabled')]).toEqual([['One'], 'wet', false]);
     await send();
     expect([shown(), posts()]).toEqual([['One', 'Survey Answered'], 2]);
@@ -181,6 +193,32 @@ describe('a live poll', () => {
     expect([shown(), field().value]).toEqual([['Two'], '']);
     show({ object_id: 1 });
     expect(shown()).toEqual(['One', 'Survey Answered']);
+  });
+
+  it('tells of an answer that has come late, unless the question was put again meanwhile', async () => {
+    const lose = async () => {
+      localStorage.clear();
+      const page = open({}, false, { [LIST]: [] });
+      delete page.answers[ANSWERS];
+      page.type('wet');
+      await page.send();
+      expect([page.shown(), page.tell.mock.calls.length]).toEqual([['One'], 1]);
+      return page;
+    };
+    const come = pollResponse({ poll: 1 });
+    await lose();
+    const reloaded = open({}, false, { [LIST]: [come] });
+    for (let i = 0; i < 2; i++) await reloaded.settle();
+    expect([reloaded.shown(), reloaded.posts()]).toEqual([['One', 'Survey Answered'], 0]);
+    expect(reloaded.success).toHaveBeenCalledOnce();
+
+    const { answers, posts, push, send, show, shown } = await lose();
+    for (const state of [{ can_answer: false }, {}]) show(state);
+    push({ pollresponse: come });
+    answers[ANSWERS] = pollResponse({ id: 801, poll: 1 });
+    expect(shown()).toEqual(['One']);
+    await send();
+    expect([shown(), posts()]).toEqual([['One', 'Survey Answered'], 2]);
   });
 
   it('keeps an answer that was lost, and has visitors sign in where that is wanted', async () => {

@@ -1,4 +1,5 @@
 import type { IPromise } from 'angular';
+import { forgetAnswers } from '@app/data/loading/throttle';
 import { inject, Injectable } from '@app/kit';
 import { LivePollGroup } from '../live-polling/live-polling.models';
 import {
@@ -29,7 +30,7 @@ export class SurveysFetcherService {
   private readonly $q = inject('$q');
   private readonly fetchers = inject('$txResourceService');
   private readonly token = inject('$txAuthToken');
-  /** Whose answers have all been read, by event. */
+  /** Of whom all answers are here, by event. */
   private readonly readOf = new Map<string, string>();
 
   readonly fetchPolls = this.fetchers.curryQueryResourceFetcher(inject(Poll));
@@ -66,10 +67,16 @@ export class SurveysFetcherService {
     return this.fetchOwnResponses(app).then(() => void this.readOf.set(app, user));
   }
 
-  /** Whether all own answers are here: one that was given elsewhere would be taken for a new one. */
+  /** Whether all own answers are here, also those that were given on another device. */
   hasPollResponses(app: string): boolean {
     const user = this.token.getUsername();
     return !user || this.readOf.get(app) === user;
+  }
+
+  /** One may have come that is not here: whoever needs all of them has to read them again. */
+  missPollResponses(app: string): void {
+    forgetAnswers();
+    this.readOf.delete(app);
   }
 
   /** All of a poll but the settings of its module. */

@@ -18,7 +18,10 @@ import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
 import './screens';
 import { Poll, PollChoice, PollResponse } from './surveys.models';
 import { later } from '@app/testing/network';
-import { ANSWERS, surveysLayer } from '@app/testing/surveys';
+import { ANSWERS, LIST, surveysLayer } from '@app/testing/surveys';
+
+const SURVEY = `<tx-poll-group poll-group-id="9" object-id="object" content-type="type"
+  on-exit="exit()"></tx-poll-group>`;
 
 const words = (element: Element | null | undefined) =>
   element?.textContent?.replace(/\s+/g, ' ').trim();
@@ -183,10 +186,8 @@ describe('a survey', () => {
       answers: { [ANSWERS]: pollResponse() },
       ...options,
     });
-    const template = `<tx-app><tx-poll-group poll-group-id="9" object-id="object" content-type="type"
-      on-exit="exit()"></tx-poll-group></tx-app>`;
     const exit = vi.fn();
-    const { host, scope } = all.render(template, { object: 11, type: 'session', exit });
+    const { host, scope } = all.render(SURVEY, { object: 11, type: 'session', exit });
     document.body.replaceChildren(host);
     const button = (name: string) =>
       [...host.querySelectorAll('button')].find((each) => words(each) === name)!;
@@ -220,7 +221,8 @@ describe('a survey', () => {
     expect(exit).toHaveBeenCalledOnce();
     choose('a');
     expect(button('Submit').disabled).toBe(true);
-    choose('b', 'c');
+    choose('c');
+    choose('b');
     expect(host.querySelectorAll('.tx-poll-option :disabled')).toHaveLength(1);
     choose('a');
     await send();
@@ -267,7 +269,7 @@ describe('a survey', () => {
   });
 
   it('sends once however often it is tapped, and goes on from what was sent only', async () => {
-    const { answers, button, posts, settle, title, type } = open({
+    const { answers, button, posts, send, settle, title, type } = open({
       poll: [
         poll({ id: 1, order: 1, title: 'One', poll_type: 'text', required: false }),
         poll({ id: 2, order: 2, title: 'Two', poll_type: 'text', required: false }),
@@ -290,7 +292,38 @@ describe('a survey', () => {
     button('Back').click();
     await settle();
     expect([posts(), title()]).toEqual([2, 'One']);
+    // Both have been sent by now.
+    for (const next of ['Two', 'Three']) {
+      await send();
+      expect(title()).toBe(next);
+    }
+    expect(posts()).toBe(2);
   });
+
+  it.each([
+    ['the next question', poll({ id: 2, order: 3, poll_type: 'text' }), 0],
+    ['the thanks', [], 1],
+  ])(
+    'shows %s once an answer has arrived, though it was left meanwhile',
+    async (_what, more, end) => {
+      const { answers, button, choose, go, posts, render, scope, settle } = open({
+        poll: [poll({ id: 1, order: 1 }), more].flat(),
+        pollintermission: [],
+      });
+      answers[ANSWERS] = later(pollResponse());
+      choose('a', 'b');
+      button('Submit').click();
+      scope.$destroy();
+      const { host } = render(SURVEY, { object: 11, type: 'session' });
+      expect(host.querySelector('fieldset')!.disabled).toBe(true);
+      await settle();
+      expect([posts(), go.mock.calls.length, host.querySelectorAll('textarea').length]).toEqual([
+        1,
+        end,
+        1 - end,
+      ]);
+    },
+  );
 
   it('keeps the answer when it is lost on the way', async () => {
     const { answers, choose, host, send, tell, title } = open({ pollintermission: [] });
@@ -300,35 +333,72 @@ describe('a survey', () => {
     expect(tell).toHaveBeenCalledOnce();
     expect(host.querySelectorAll(':checked')).toHaveLength(2);
     // Nobody could tell whether it had come: the list is read first.
-    Object.assign(answers, { [ANSWERS]: pollResponse(), 'apps/demo/pollresponses/': [] });
+    Object.assign(answers, { [ANSWERS]: pollResponse(), [LIST]: [] });
     await send();
     expect(title()).toBe('Which?');
     expect(host.querySelector('textarea')).not.toBeNull();
   });
 
-  it('takes no earlier answer for one that was lost', async () => {
-    const { answers, choose, send, settle, tell, title } = open();
+  it.each([
+    ['only its reply was lost', undefined],
+    ['it conflicts with itself, as browsers may repeat a request', 409],
+  ])('counts an answer as sent when %s', async (_what, reply) => {
+    const { answers, choose, posts, send, settle, tell, title } = open({}, { answers: {} });
     await settle();
-    const before = title();
-    delete answers[ANSWERS];
-    answers['apps/demo/pollresponses/'] = [pollResponse({ poll: 1 })];
+    if (reply) answers[ANSWERS] = reply;
+    // An older one is there before, which this device does not know yet.
+    const stored = [1, 2].map((id) => pollResponse({ id, poll: 1 }));
+    Object.defineProperty(answers, LIST, { get: () => stored.slice(0, posts() + 1) });
     choose('a', 'b');
     await send();
-    expect([tell.mock.calls.length, title()]).toEqual([1, before]);
+    expect([tell.mock.calls.length, title()]).toEqual([0, 'Break']);
+  });
+
+  it('takes no other answer for one that was lost', async () => {
+    const { answers, choose, send, settle, tell, title } = open({}, { answers: {} });
+    await settle();
+    // It was given on another device, before this one knew any.
+    answers[LIST] = [pollResponse({ id: 1, poll: 1 })];
+    choose('a', 'b');
+    await send();
+    expect([tell.mock.calls.length, title()]).toEqual([1, 'Which?']);
+    // The next one arrives, but neither its reply nor the list.
+    delete answers[LIST];
+    choose('c');
+    await send();
+    answers[LIST] = [1, 2].map((id) => pollResponse({ id, poll: 1 }));
+    choose('b');
+    await send();
+    expect([tell.mock.calls.length, title()]).toEqual([3, 'Which?']);
+  });
+
+  it('goes on after a reload from an answer that has come, though its reply was lost', async () => {
+    const first = open({}, { answers: { [LIST]: [] } });
+    await first.settle();
+    delete first.answers[LIST];
+    first.choose('a', 'b');
+    await first.send();
+    expect(first.title()).toBe('Which?');
+    const later = open({}, { answers: { [LIST]: [pollResponse({ poll: 1 })] } });
+    expect(later.title()).toBe('Which?');
+    for (let i = 0; i < 2; i++) await later.settle();
+    expect([later.posts(), later.title()]).toEqual([0, 'Break']);
   });
 
   it("counts a visitor's answer once when a message tells that it came", async () => {
-    const { answers, choose, host, posts, push, send, tell } = open(
-      { pollintermission: [] },
+    const { button, check, choose, posts, push, settle, tell, title } = open(
+      {},
       { answers: {}, isVisitor: true },
     );
     choose('a', 'b');
-    await send();
+    button('Submit').click();
+    await settle();
     push({ pollresponse: pollResponse({ poll: 1, person: null, anonymous_id: 'visitor-1' }) });
-    answers[ANSWERS] = pollResponse();
-    await send();
-    expect([posts(), tell.mock.calls.length]).toEqual([1, 1]);
-    expect(host.querySelector('textarea')).not.toBeNull();
+    await vi.waitFor(() => {
+      check();
+      expect(title()).toBe('Break');
+    }, 2000);
+    expect([posts(), tell.mock.calls.length]).toEqual([1, 0]);
   });
 
   it('runs what organisers attached to an answer, unless somebody has gone elsewhere', async () => {
@@ -377,14 +447,13 @@ describe('a survey', () => {
   it('is found again where it was left', () => {
     const first = open();
     first.choose('a', 'c');
-    const { host } = first.render(
-      '<tx-app><tx-poll-group poll-group-id="9" object-id="11"></tx-poll-group></tx-app>',
-    );
-    expect(host.querySelectorAll(':checked')).toHaveLength(2);
-    const { host: other } = first.render(
-      '<tx-app><tx-poll-group poll-group-id="9" object-id="12"></tx-poll-group></tx-app>',
-    );
-    expect(other.querySelectorAll(':checked')).toHaveLength(0);
+    for (const [object, chosen] of [
+      [11, 2],
+      [12, 0],
+    ]) {
+      const { host } = first.render(SURVEY, { object });
+      expect(host.querySelectorAll(':checked')).toHaveLength(chosen!);
+    }
   });
 
   it('keeps to its question and what can still be chosen while organisers change it', async () => {

@@ -1,7 +1,8 @@
 import { isEqual } from 'es-toolkit';
+import { appOnShow } from '@app/data/app/app-on-show';
+import { DraftsService } from '@app/data/drafts/drafts.service';
 import { isOwn, ParticipantService } from '@app/data/identity/participant.service';
 import type { ModelClass } from '@app/data/models/model';
-import { DraftsService } from '@app/data/drafts/drafts.service';
 import { isAnswered, PollAnswersService } from '@app/features/interaction/surveys';
 import {
   ChoicePoll,
@@ -17,7 +18,6 @@ import { Component, derived, inject, lifetime } from '@app/kit';
 import type { TranslationKey } from '@app/shared/languages/languages';
 import { holdTaps } from '@app/shared/navigation/hold-taps';
 import '@app/shared/records/module-failed.component';
-import type { AppComponent } from '@app/shell/app/app.component';
 import type { LivePollComponent } from './live-poll.component';
 import template from './live-poll-item.component.html';
 import style from './live-poll-item.component.css';
@@ -25,7 +25,9 @@ import './live-poll-standby.component';
 
 /** The presenter puts a question, until it is closed or another one comes. */
 interface Round {
-  poll?: number;
+  readonly poll?: number;
+  /** The attendee's newest answer to it of that time. Who has just come does not know when it was put. */
+  readonly after: number;
   isOpen?: boolean;
   /** The answer that has arrived, as it was sent. */
   sent?: Answer;
@@ -36,12 +38,11 @@ const LOGIN_FIRST = 'You need to be logged in to respond to this poll!';
 /** What the presenter shows: a question, a page between two of them, or nothing yet. */
 @Component({
   selector: 'txLivePollPoll',
-  require: { txApp: '^^txApp', txLivePoll: '^^txLivePoll' },
+  require: { txLivePoll: '^^txLivePoll' },
   template,
   style,
 })
 export class LivePollItemComponent {
-  txApp!: Pick<AppComponent, 'getUrlName'>;
   txLivePoll!: LivePollComponent;
   /** The current question did not come. */
   hasFailed = false;
@@ -50,26 +51,23 @@ export class LivePollItemComponent {
   private readonly Intermission = inject(PollIntermission);
   private readonly Poll = inject(Poll);
   private readonly answers = inject(PollAnswersService);
+  private readonly app = appOnShow();
   private readonly details: Record<Poll['poll_type'], ModelClass<PollDetail>> = {
     choice: inject(ChoicePoll) as ModelClass<PollDetail>,
     rating: inject(RatingPoll) as ModelClass<PollDetail>,
     text: inject(TextPoll) as ModelClass<PollDetail>,
   };
   private readonly dialogs = inject('$txDialog');
+  private readonly drafts = inject(DraftsService);
   private readonly failures = inject('$txFailures');
   private readonly host = inject('$element')[0]!;
-  private readonly navigation = inject('$txNavigation');
   private readonly participants = inject(ParticipantService);
   private readonly responses = inject(PollResponse).cache;
-  /** The polls whose answer is on its way. The presenter may move on before it has arrived. */
-  private readonly sending = new Set<number>();
   private readonly textOf = inject('unlessEnglishFilter');
   private readonly toasts = inject('$txToast');
   private readonly token = inject('$txAuthToken');
-  private readonly drafts = inject(DraftsService);
   private asked?: number;
-  private round: Round = {};
-  private isLeft = false;
+  private round?: Round;
 
   /** The current question, in a list: each gets elements of its own. */
   readonly getShown = derived(
@@ -82,27 +80,36 @@ export class LivePollItemComponent {
     (pages, current) => pages.filter(({ id }) => id === current),
   );
 
-  private readonly hasResponse = derived(
+  /** The attendee's newest answer to the current question. */
+  private readonly getNewest = derived(
     () => [this.responses.query({ poll: this.getPollId() }), this.participants.current()],
-    (responses, me) =>
-      responses.some(({ person, anonymous_id }) => isOwn(me, person, anonymous_id)),
+    (responses, me) => {
+      const own = responses.filter(({ person, anonymous_id }) => isOwn(me, person, anonymous_id));
+      return Math.max(0, ...own.map(({ id }) => id));
+    },
   );
 
   constructor() {
     lifetime().onEnd(() => {
-      this.isLeft = true;
-      this.forgetSent();
+      const { round } = this;
+      this.round = undefined;
+      this.clearSent(round);
     });
   }
 
   $onInit(): void {
-    // Whoever comes back finds it.
-    this.round = (this.navigation.getData('round') as Round | undefined) ?? {};
+    if (!this.answers.isOpenedAnew() || this.token.isAuthenticated()) return;
+    for (const { id } of this.txLivePoll.getPolls()) {
+      this.drafts.drop(this.app, placeOf(id));
+      this.answers.forget(this.app, id);
+    }
   }
 
   $doCheck(): void {
     const id = this.getPollId();
     this.followRound(id, this.canAnswer());
+    const poll = this.getPoll();
+    if (poll && this.answers.hasArrived(this.app, this.getGiven(poll))) void this.submitAnswer();
     if (id === this.asked) return;
     this.asked = id;
     // The presenter has gone on while a finger was on its way to an answer.
@@ -111,8 +118,8 @@ export class LivePollItemComponent {
   }
 
   /** What the attendee answers, whatever the presenter shows meanwhile. */
-  getDraft({ id }: Poll): { answer?: Answer } {
-    return this.drafts.draft(this.txApp.getUrlName(), `poll ${id}`, { answer: undefined });
+  getDraft({ id }: Pick<Poll, 'id'>): { answer?: Answer } {
+    return this.drafts.draft(this.app, placeOf(id), { answer: undefined });
   }
 
   hasAnswer(poll: Poll): boolean {
@@ -141,12 +148,13 @@ export class LivePollItemComponent {
   }
 
   isSending(): boolean {
-    return this.sending.has(this.getPollId()!);
+    const id = this.getPollId();
+    return !!id && this.answers.isSending(this.app, id);
   }
 
   /** The current question takes no answer, or no other one. */
   isClosed(): boolean {
-    return !this.canAnswer() || (this.isOnce() && this.hasResponse());
+    return !this.canAnswer() || (this.isOnce() && this.getNewest() > 0);
   }
 
   /** Why there is nothing to send. */
@@ -163,28 +171,25 @@ export class LivePollItemComponent {
       return;
     }
     const poll = this.getPoll();
-    const response = poll && this.getDraft(poll).answer;
     if (!poll || !this.hasAnswer(poll) || this.isSending()) return;
     const { round } = this;
-    this.sending.add(poll.id);
+    const given = this.getGiven(poll);
     try {
-      const app = this.txApp.getUrlName();
-      await this.answers.send(app, { poll: poll.id, response });
-      round.sent = response;
-      this.drafts.saved(app, `poll ${poll.id}`, { answer: response });
-      if (this.isLeft) this.forgetSent();
+      await this.answers.send(this.app, given);
+      round!.sent = given.response;
+      this.drafts.saved(this.app, placeOf(poll.id), { answer: given.response });
+      // The presenter has gone on, or the attendee has left.
+      if (round !== this.round) this.clearSent(round);
       void this.toasts.success(this.$translate.instant('RESPONSE_SUBMITTED'));
     } catch (failure) {
       this.failures.tell(failure);
-    } finally {
-      this.sending.delete(poll.id);
     }
   }
 
   /** Presenters change questions until the last moment. */
   async refresh(): Promise<void> {
     const id = this.asked;
-    const app = this.txApp.getUrlName();
+    const { app } = this;
     this.hasFailed = false;
     if (!id) return;
     try {
@@ -197,13 +202,8 @@ export class LivePollItemComponent {
     }
   }
 
-  /** On a later visit nothing is chosen that was sent: it would look as if it were not, and count twice. */
-  private forgetSent(): void {
-    const { poll, sent } = this.round;
-    const app = this.txApp.getUrlName();
-    const place = `poll ${poll}`;
-    const draft = this.drafts.draft<{ answer?: Answer }>(app, place, { answer: undefined });
-    if (sent !== undefined && isEqual(draft.answer, sent)) this.drafts.drop(app, place);
+  private getGiven(poll: Poll) {
+    return { poll: poll.id, response: this.getDraft(poll).answer };
   }
 
   private isOnce(): boolean {
@@ -211,25 +211,30 @@ export class LivePollItemComponent {
     return allow_resubmission === false || this.getPoll()?.single_response_only === true;
   }
 
-  /**
-   * Sent once more, the same answer would count twice. On a later visit there is none until another one is given. What
-   * the organisers have taken back was never sent.
-   */
+  /** Sent once more, the same answer would count twice. What the organisers have taken back was never sent. */
   private isSent(poll: Poll): boolean {
+    if (this.isOnce()) return this.getNewest() > 0;
+    const { after, sent } = this.round!;
     const { answer } = this.getDraft(poll);
-    const isSame = answer === undefined || isEqual(answer, this.round.sent);
-    return this.hasResponse() && (isSame || this.isOnce());
+    return this.getNewest() > after && (answer === undefined || isEqual(answer, sent));
   }
 
   /** Put once more, a question takes the same answer again. */
   private followRound(poll: number | undefined, isOpen: boolean): void {
     const { round } = this;
-    if (poll !== round.poll || (isOpen && !round.isOpen)) {
-      if (round.poll) this.answers.forget(this.txApp.getUrlName(), round.poll);
-      this.round = { poll };
-      this.navigation.setData('round', this.round);
+    if (!round || poll !== round.poll || (isOpen && !round.isOpen)) {
+      this.clearSent(round);
+      if (round?.poll) this.answers.forget(this.app, round.poll);
+      this.round = { poll, after: round ? this.getNewest() : 0 };
     }
-    this.round.isOpen = isOpen;
+    this.round!.isOpen = isOpen;
+  }
+
+  /** What was sent has to be chosen anew: still there when its question comes back, it would look unsent. */
+  private clearSent({ poll, sent }: Partial<Round> = {}): void {
+    if (!poll || sent === undefined) return;
+    const { answer } = this.getDraft({ id: poll });
+    if (isEqual(answer, sent)) this.drafts.drop(this.app, placeOf(poll));
   }
 
   private getCurrentId(kind: { getAPIModelName(): string }): number | undefined {
@@ -237,3 +242,5 @@ export class LivePollItemComponent {
     return content_type === kind.getAPIModelName() ? (object_id ?? undefined) : undefined;
   }
 }
+
+const placeOf = (poll: number) => `poll ${poll}`;

@@ -84,6 +84,10 @@ export class PollChoiceComponent {
     const { answer = [], choicePoll } = this;
     if (choicePoll.max_choices === 1) this.answer = [id];
     else if (answer.includes(id)) this.answer = answer.filter((other) => other !== id);
-    else if (!this.isDisabled(id)) this.answer = [...answer, id];
+    else if (!this.isDisabled(id)) {
+      // In their own order: chosen in another one, the same options would pass for another answer.
+      const ids = this.getChoices().map((choice) => choice.id);
+      this.answer = ids.filter((each) => each === id || answer.includes(each));
+    }
   }
 }

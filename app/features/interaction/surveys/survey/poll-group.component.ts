@@ -1,14 +1,15 @@
+import { isEqual } from 'es-toolkit';
 import { firstValueFrom } from 'rxjs';
+import { appOnShow } from '@app/data/app/app-on-show';
+import { DraftsService } from '@app/data/drafts/drafts.service';
 import { records } from '@app/data/loading/records';
 import { loggable } from '@app/data/requests/request-line';
-import { DraftsService } from '@app/data/drafts/drafts.service';
 import { Component, derived, inject, lifetime } from '@app/kit';
 import { holdTaps } from '@app/shared/navigation/hold-taps';
 import '@app/shared/records/records-notice.component';
 import { ActionsService } from '@app/shell/actions/actions.service';
 import { ObserversService } from '@app/shell/actions/observers.service';
 import { TriggerHandlerService } from '@app/shell/actions/trigger-handler.service';
-import type { AppComponent } from '@app/shell/app/app.component';
 import { hasEnoughChoices, isAnswered, isMandatory } from '../answers';
 import '../poll/poll-submit.component';
 import '../poll/poll.component';
@@ -21,20 +22,34 @@ import style from './poll-group.component.css';
 
 /** Whoever comes back finds it. */
 interface Progress {
+  /** Who has answered last. Visitors have no name, and what they have begun goes along when somebody signs in. */
+  by?: string;
   index: number;
   /** What is on show: organisers may add and remove something before it. */
   item?: string;
-  /** By the polls' ids. */
-  answers: Partial<Record<number, Answer>>;
+  answers: Answers;
+  /** Those that the server has. */
+  sent: Answers;
+  /** The last one has been sent, and its thanks are still to be read. */
+  isDone: boolean;
 }
 
-const BEGINNING: Progress = { index: 0, item: undefined, answers: {} };
+/** By the polls' ids. */
+type Answers = Partial<Record<number, Answer>>;
+
+const BEGINNING: Progress = {
+  by: undefined,
+  index: 0,
+  item: undefined,
+  answers: {},
+  sent: {},
+  isDone: false,
+};
 
 /** Leads through a survey, one question or page at a time. */
 @Component({
   selector: 'txPollGroup',
   inputs: { pollGroupId: '<', objectId: '<?', contentType: '<?', onExit: '&?' },
-  require: { txApp: '^^txApp' },
   template,
   style,
 })
@@ -44,13 +59,13 @@ export class PollGroupComponent {
   objectId?: number;
   contentType?: string | null;
   onExit?: () => void;
-  txApp!: Pick<AppComponent, 'getUrlName'>;
-  submitting = false;
 
   private readonly $state = inject('$state');
   private readonly Choice = inject(PollChoice).cache;
   private readonly actions = inject(ActionsService);
   private readonly answers = inject(PollAnswersService);
+  private readonly app = appOnShow();
+  private readonly drafts = inject(DraftsService);
   private readonly failures = inject('$txFailures');
   private readonly fetcher = inject('$txPollService');
   private readonly groups = inject(PollGroup).cache;
@@ -63,9 +78,10 @@ export class PollGroupComponent {
   private readonly routes = inject('SurveyRoutes');
   private readonly token = inject('$txAuthToken');
   private readonly triggers = inject(TriggerHandlerService);
-  private readonly drafts = inject(DraftsService);
-  private isDone = false;
   private isRead = false;
+  private isThanking = false;
+  /** The question or page that the attendee sees. */
+  private seen?: string;
 
   /** Questions and pages in their common order; at the same place questions go first. */
   readonly getItems = derived(
@@ -96,30 +112,27 @@ export class PollGroupComponent {
     },
   });
 
-  constructor() {
-    this.life.onEnd(() => {
-      // The next visit begins anew.
-      if (this.isDone) this.drafts.drop(this.txApp.getUrlName(), this.place);
-    });
-  }
-
   $onInit(): void {
-    const { navigation } = this;
-    navigation.stamp();
-    // On a shared device the next visitor begins anew. "Back", a reload and the way through the login go on.
-    const isNew = navigation.canGoBack() && !navigation.getData('survey');
-    if (isNew && !this.token.isAuthenticated()) {
-      this.drafts.drop(this.txApp.getUrlName(), this.place);
-    }
-    navigation.setData('survey', true);
+    this.navigation.stamp();
+    // What a visitor has left may be somebody else's.
+    const user = this.token.getUsername();
+    const isOwn = !!user && user === this.progress.by;
+    if (this.answers.isOpenedAnew() && !isOwn) this.beginAnew();
+    this.progress.by = user;
   }
 
   $doCheck(): void {
-    if (this.isComplete() && this.getItems().length > 0) this.stayAtItem();
+    if (!this.isComplete() || this.getItems().length === 0) return;
+    this.stayAtItem();
+    this.followItem();
+    const poll = this.getActivePoll();
+    if (poll && this.answers.hasArrived(this.app, this.getGiven(poll))) void this.submitAnswer();
+    // Its last answer came after the attendee had left.
+    if (this.progress.isDone && !this.isThanking) void this.thank();
   }
 
   get progress(): Progress {
-    return this.drafts.draft(this.txApp.getUrlName(), this.place, BEGINNING);
+    return this.drafts.draft(this.app, this.place, BEGINNING);
   }
 
   /** Each session has answers of its own. */
@@ -178,60 +191,73 @@ export class PollGroupComponent {
       this.show(this.progress.index + 1);
       return;
     }
-    const message = this.getPollGroup()?.completion_message;
-    // "Back" leads past the survey, which would begin anew.
-    this.navigation.forget();
-    const thanks = this.routes.SURVEY_MODULE_COMPLETE;
-    this.isDone = true;
-    void this.$state.go(thanks, { message, onContinue }, { location: 'replace' });
+    this.progress.isDone = true;
+    void this.thank(onContinue);
   }
 
   goExit(): void {
     this.onExit?.();
   }
 
+  isSending(): boolean {
+    const poll = this.getActivePoll();
+    return !!poll && this.answers.isSending(this.app, poll.id);
+  }
+
   /** Sends the answer and goes on; what need not be answered may also be passed over. */
   async submitAnswer(): Promise<void> {
     const poll = this.getActivePoll();
-    if (!poll || this.submitting) return;
+    if (!poll || this.isSending()) return;
     if (!this.isAnswerValid()) {
       if (!isMandatory(poll)) this.goNext();
       return;
     }
     const answer = this.progress.answers[poll.id]!;
-    this.submitting = true;
-    let stays: boolean;
+    // Whoever has gone back to it only goes on: sent once more, it would count twice.
+    if (isEqual(this.progress.sent[poll.id], answer)) return this.goNext();
     try {
-      await this.answers.send(this.txApp.getUrlName(), {
-        poll: poll.id,
-        response: answer,
-        object_id: this.objectId || null,
-        content_type: this.contentType ?? null,
-      });
-      stays = await this.life.stays();
+      await this.answers.send(this.app, this.getGiven(poll));
     } catch (failure) {
       this.failures.tell(failure);
       return;
-    } finally {
-      this.submitting = false;
     }
-    // Nobody who has gone elsewhere is led away by an answer.
-    if (!stays) return this.passOver(poll);
+    this.progress.sent[poll.id] = answer;
+    const stays = await this.life.stays();
     const raise = () => this.raiseTriggers(poll, answer);
     const isAtPoll = this.getActivePoll()?.id === poll.id;
     // What may lead elsewhere waits until the thanks are read.
     if (isAtPoll && this.isLast()) return this.goNext(raise);
+    // Whoever comes back later goes on from there, too.
     if (isAtPoll) this.goNext();
-    raise();
+    if (stays) raise();
   }
 
-  /** Whoever comes back later does not find it unsent: sent once more, it would count twice. */
-  private passOver({ id }: Poll): void {
-    const { progress } = this;
-    if (this.getActivePoll()?.id !== id) return;
-    if (this.isLast()) return this.drafts.drop(this.txApp.getUrlName(), this.place);
-    progress.index++;
-    progress.item = nameOf(this.getItems()[progress.index]!);
+  private getGiven({ id }: Poll) {
+    return {
+      poll: id,
+      response: this.progress.answers[id],
+      object_id: this.objectId ?? null,
+      content_type: this.contentType ?? null,
+    };
+  }
+
+  private beginAnew(): void {
+    this.drafts.drop(this.app, this.place);
+    for (const { id } of this.polls.query({ pollgroup: this.pollGroupId })) {
+      this.answers.forget(this.app, id);
+    }
+  }
+
+  private async thank(onContinue?: () => void): Promise<void> {
+    this.isThanking = true;
+    // Nobody who has gone elsewhere is led away by an answer: the thanks wait for the next visit.
+    if (!(await this.life.stays())) return;
+    this.life.onEnd(() => this.beginAnew());
+    const message = this.getPollGroup()?.completion_message;
+    // "Back" leads past the survey, which would begin anew.
+    this.navigation.forget();
+    const thanks = this.routes.SURVEY_MODULE_COMPLETE;
+    void this.$state.go(thanks, { message, onContinue }, { location: 'replace' });
   }
 
   /** Organisers may change a survey while it is answered. */
@@ -249,10 +275,18 @@ export class PollGroupComponent {
   private show(index: number): void {
     this.progress.index = index;
     this.progress.item = nameOf(this.getItems()[index]!);
-    // The second of two taps would answer, or pass over, a question that nobody has read.
-    holdTaps(this.host);
-    // The keyboard goes on from there, and screen readers read it.
-    this.life.after(0, () => this.host.querySelector<HTMLElement>('.item')?.focus());
+  }
+
+  /** Another one may come by a tap, by an answer that was late, or as organisers remove the one on show. */
+  private followItem(): void {
+    const name = nameOf(this.getActiveItem()!);
+    if (this.seen && name !== this.seen) {
+      // The second of two taps would answer, or pass over, a question that nobody has read.
+      holdTaps(this.host);
+      // The keyboard goes on from there, and screen readers read it.
+      this.life.after(0, () => this.host.querySelector<HTMLElement>('.item')?.focus());
+    }
+    this.seen = name;
   }
 
   /** Runs what organisers have attached to the answer. */
