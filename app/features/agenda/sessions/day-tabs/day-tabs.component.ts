@@ -1,5 +1,6 @@
 import { Component, inject, lifetime, outsidePage } from '@app/kit';
 import { formatDate } from '@app/shared/dates/dates';
+import '@app/shared/menu/tab.directive';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { daysOf, latestDay } from '../agenda-days';
 import type { Session } from '../sessions.models';
@@ -57,26 +58,10 @@ export class DayTabsComponent {
     this.screen.scrollTop = 1;
   }
 
-  onKey(event: KeyboardEvent): void {
-    const isMirrored = getComputedStyle(this.host).direction === 'rtl';
-    const targets: Record<string, number | undefined> = {
-      ArrowRight: this.selectedIndex + (isMirrored ? -1 : 1),
-      ArrowLeft: this.selectedIndex + (isMirrored ? 1 : -1),
-      Home: 0,
-      End: this.dates.length - 1,
-    };
-    const index = targets[event.key];
-    if (index === undefined) return;
-    event.preventDefault();
-    this.select(index);
-  }
-
   private showSelectedTab(): void {
     const tab = this.host.querySelector<HTMLElement>('[aria-selected=true]');
     const row = tab?.parentElement;
     if (!tab || !row) return;
-    // The keys that choose a day take the focus along.
-    if (row.contains(document.activeElement)) tab.focus({ preventScroll: true });
     row.scrollTo?.({ left: tab.offsetLeft - (row.clientWidth - tab.clientWidth) / 2 });
   }
 

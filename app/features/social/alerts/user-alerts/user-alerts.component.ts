@@ -2,6 +2,7 @@ import type { IPromise } from 'angular';
 import { Component, derived, inject } from '@app/kit';
 import { records } from '@app/data/loading/records';
 import type { Person } from '@app/data/people/people.models';
+import '@app/shared/menu/tab.directive';
 import '@app/shared/records/records-notice.component';
 import type { AppComponent } from '@app/shell/app/app.component';
 import '../alerts-list/alerts-list.component';

@@ -1,6 +1,7 @@
 import { Component, derived, inject } from '@app/kit';
-import '@app/shared/records/records-notice.component';
 import type { TranslationKey } from '@app/shared/languages/languages';
+import '@app/shared/menu/tab.directive';
+import '@app/shared/records/records-notice.component';
 import '../meeting-card/meeting-card.component';
 import type { MeetingsComponent, StandingMeeting } from '../meetings.component';
 import { $txMeetings, $txMeetingsRevisions } from '../meetings.models';

@@ -1,5 +1,6 @@
 import { Component, inject } from '@app/kit';
 import { records } from '@app/data/loading/records';
+import '@app/shared/menu/tab.directive';
 import '@app/shared/records/records-notice.component';
 import { GoogleAnalyticEventType } from '@app/shell/analytics/analytics-events';
 import type { AnalyticsDirective } from '@app/shell/analytics/analytics.directive';
