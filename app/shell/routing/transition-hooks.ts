@@ -19,6 +19,7 @@ import {
   NoAppGuard,
 } from './guards';
 import './new-view.directive';
+import { leadFocus } from './lead-focus';
 import type { Resolver } from './resolver';
 import { AppRoutes, ModulesRoutes } from './routes';
 import { fetchScreensAhead, loadScreens } from './screen-scripts';
@@ -60,7 +61,7 @@ export function guardTransitions(module: IModule): void {
     inject('$state').defaultErrorHandler(() => undefined);
     showSplashBetweenEvents();
     showSlowTransitions();
-    leadToHeadings();
+    leadFocus();
     transitions.onBefore({ to: `${AppRoutes.APP}.**` }, ask('onBefore', { SsoRestart }));
     transitions.onFinish({}, ask('onFinish', { NoAppGuard }));
     transitions.onFinish({ to: AppRoutes.APP }, ask('onFinish', { AppHomepageResolver }));
@@ -172,38 +173,6 @@ function showSlowTransitions(): void {
       tell(false);
     };
     transition.promise.then(end, end);
-  });
-}
-
-/** How long a new screen's heading may take: its record may still be on its way. */
-const HEADING_COMES = 10_000;
-
-/**
- * What was pressed goes with the old screen, and the focus with it: who hears the page would be told nothing, and the
- * keyboard would begin with the bar again. The new screen's heading gets it, unless the screen has a better place.
- */
-function leadToHeadings(): void {
-  let heading: HTMLElement | null = null;
-  let timer: ReturnType<typeof setInterval> | undefined;
-  const lead = (pressed: Element | null, end: number) => {
-    const { activeElement: focused, body } = document;
-    const isLate = Date.now() > end;
-    // It gives the focus back.
-    if (focused?.closest('dialog') && !isLate) return;
-    const isInUse = focused !== body && (focused !== pressed || !!focused?.closest('main'));
-    const found = document.querySelector<HTMLElement>('main h1');
-    const isNew = !!found && found !== heading;
-    if (isInUse || isNew || isLate) clearInterval(timer);
-    if (isInUse || !isNew) return;
-    heading = found;
-    found.tabIndex = -1;
-    found.focus({ preventScroll: true });
-  };
-  inject('$transitions').onSuccess({}, () => {
-    clearInterval(timer);
-    const { activeElement } = document;
-    const end = Date.now() + HEADING_COMES;
-    timer = outsidePage(() => setInterval(() => lead(activeElement, end), 100));
   });
 }
 

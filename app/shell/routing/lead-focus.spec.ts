@@ -1,0 +1,108 @@
+import { olderLayer } from '@app/testing/older-layer';
+import { leadFocus } from './lead-focus';
+
+const find = (selector: string) => document.querySelector<HTMLElement>(selector)!;
+const show = (html: string) => void (find('main').innerHTML = html);
+const replace = (selector: string, html: string) => () => {
+  find(selector).insertAdjacentHTML('afterend', html);
+  find(selector).remove();
+};
+/** What those who hear the page are told: the text of what has the focus. */
+async function told(): Promise<string | null> {
+  await Promise.resolve();
+  return document.activeElement === document.body ? null : document.activeElement!.textContent;
+}
+
+const hooks: ((transition: object) => void)[] = [];
+/** Opens a screen. What it changes in the page stands when the router is done. */
+function open(change: () => void, { from = 'list', entering = ['item'] } = {}): void {
+  const transition = { entering: () => entering, from: () => ({ name: from }) };
+  const [start, succeed] = hooks;
+  start!(transition);
+  change();
+  succeed!(transition);
+}
+
+beforeAll(() => {
+  const onStart = (_all: object, work: (transition: object) => void) => void hooks.push(work);
+  const $transitions = { onStart, onSuccess: onStart } as never;
+  olderLayer({ fakes: { $transitions } }).run(leadFocus);
+});
+
+beforeEach(() => {
+  document.body.innerHTML = '<header><button>Alerts</button></header><main></main>';
+  show('<h1>List</h1><p>1 of 2</p><button>Next</button>');
+});
+
+afterEach(() => {
+  // A tap beside all buttons.
+  (document.activeElement as HTMLElement).blur();
+  document.body.click();
+});
+
+const item = () => show('<h1>Item</h1><button>Write</button>');
+const write = () => {
+  item();
+  find('main button').focus();
+};
+it.each<[what: string, pressed: string, change: () => void, text: string | null, how?: object]>([
+  ['its heading', 'main button', item, 'Item'],
+  ['its heading, for the bar', 'header button', item, 'Item'],
+  ['the heading of a next step', 'main button', replace('h1', '<h1>Two</h1>'), 'Two'],
+  ['the button where a part is new', 'main button', replace('p', '<p>2 of 2</p>'), 'Next'],
+  ['what it gives the focus itself', 'main button', write, 'Write'],
+  ['the button where the address is new', 'header button', item, 'Alerts', { entering: [] }],
+  ['nothing when the page starts', 'body', item, null, { from: '' }],
+])('a new screen has the focus on %s', async (_what, pressed, change, text, how) => {
+  find(pressed).focus();
+  open(change, how);
+  expect(await told()).toBe(text);
+});
+
+it.each(['Item', 'Write'])(
+  'a heading that comes with its record waits for its text and an open dialog, and disturbs nobody: %s',
+  async (text) => {
+    find('header button').focus();
+    open(() => show('<h1> </h1><button>Write</button>'));
+    expect(await told()).toBe('Alerts');
+    const dialog = document.body.appendChild(document.createElement('dialog'));
+    dialog.innerHTML = '<button>OK</button>';
+    dialog.querySelector('button')!.focus();
+    if (text === 'Item') find('h1').firstChild!.nodeValue = 'Item';
+    expect(await told()).toBe('OK');
+    dialog.remove();
+    if (text === 'Write') {
+      find('main button').focus();
+      find('h1').firstChild!.nodeValue = 'Item';
+    }
+    expect(await told()).toBe(text);
+  },
+);
+
+const rows = '<h1>List</h1><ul><li>One</li><li>Two <button>Delete</button></li><li>Three</li></ul>';
+const removeLast = () => {
+  for (const row of document.querySelectorAll('li + li')) row.remove();
+};
+it.each<[what: string, change: () => void, text: string]>([
+  ['the row behind it', () => find('li:has(button)').remove(), 'Three'],
+  ['the last row', removeLast, 'One'],
+  ['the notice that there is none', replace('ul', '<p>Nothing here</p>'), 'Nothing here'],
+  ['another button', replace('li button', '<b><button>Restore</button></b>'), 'Restore'],
+  ['the heading of a screen that is drawn anew', () => show(rows), 'List'],
+])('what was pressed goes, and the focus is on %s', async (_what, change, text) => {
+  show(rows);
+  find('li button').focus();
+  expect(await told()).toBe('Delete');
+  change();
+  expect(await told()).toBe(text);
+});
+
+it('a button that is switched off while it works has the focus again', async () => {
+  const button = find('main button') as HTMLButtonElement;
+  button.focus();
+  button.blur();
+  button.disabled = true;
+  expect(await told()).toBe(null);
+  button.disabled = false;
+  expect(await told()).toBe('Next');
+});

@@ -1,0 +1,95 @@
+import { inject, outsidePage } from '@app/kit';
+
+/**
+ * What was pressed often goes: a screen with the next one, a row with its record. The focus would be nowhere then: who
+ * hears the page is told nothing, and the keyboard begins with the bar again. It goes to the new screen's heading, or to
+ * what stands where the other thing stood.
+ */
+export function leadFocus(): void {
+  /** Where it was last in the page. A dialog gives it back by itself. */
+  let focused: HTMLElement | undefined;
+  /** When the way to the latest screen began. */
+  let pressed: Element | null = null;
+  let heading: Element | null = null;
+  let isHeadingNext = false;
+
+  const note = ({ target }: Event) => {
+    if ((target as Element).closest('dialog')) return;
+    focused = isFree() ? undefined : (document.activeElement as HTMLElement);
+  };
+  const follow = (changes: MutationRecord[]) => {
+    if (focused && !focused.isConnected) {
+      isHeadingNext ||= !isFree() || !placesOf(focused, changes).some(give);
+      focused = undefined;
+    } else if (focused && isFree() && !focused.matches(':disabled')) {
+      // Buttons are switched off while they work, and lose the focus by that.
+      const isBack = ({ type, target }: MutationRecord) =>
+        type === 'attributes' && target.contains(focused!);
+      if (changes.some(isBack)) give(focused);
+    }
+    if (isHeadingNext) isHeadingNext = !leadToHeading(pressed);
+  };
+  outsidePage(() => {
+    for (const type of ['focusin', 'click']) addEventListener(type, note, true);
+    new MutationObserver(follow).observe(document.body, {
+      attributeFilter: ['disabled'],
+      characterData: true,
+      childList: true,
+      subtree: true,
+    });
+  });
+
+  const transitions = inject('$transitions');
+  transitions.onStart({}, () => {
+    pressed = document.activeElement;
+    heading = getHeading();
+  });
+  transitions.onSuccess({}, (transition) => {
+    // A search changes the address, too; and the first screen is read from its top.
+    if (transition.entering().length === 0 || !transition.from().name) return;
+    const { activeElement } = document;
+    const isInScreen = !!activeElement?.closest('main');
+    // The screen has a better place, or only a part of it is another one.
+    if (isInScreen && (activeElement !== pressed || getHeading() === heading)) return;
+    pressed = activeElement;
+    isHeadingNext = true;
+  });
+}
+
+const isFree = () => !document.activeElement || document.activeElement === document.body;
+const getHeading = () => document.querySelector<HTMLElement>('main h1');
+
+/** Tells whether that is settled: the heading may come with its record, and an open dialog gives the focus back. */
+function leadToHeading(pressed: Element | null): boolean {
+  const { activeElement } = document;
+  if (activeElement?.closest('dialog')) return false;
+  if (!isFree() && activeElement !== pressed) return true;
+  const heading = getHeading();
+  return !!heading?.textContent?.trim() && give(heading);
+}
+
+/** The row beside one that has gone, or what came instead. A screen that is drawn anew has its heading. */
+function placesOf(gone: Element, changes: MutationRecord[]): HTMLElement[] {
+  const holds = (node: Node) => node.contains(gone);
+  const change = changes.find(({ removedNodes }) => [...removedNodes].some(holds));
+  const part = change && ([...change.removedNodes].find(holds) as Element);
+  if (!part || part.matches('h1, :has(h1)')) return [];
+  const around = change.target as Element;
+  const before = change.previousSibling as Element | null;
+  const next = before ? before.nextElementSibling : around.firstElementChild;
+  const last = next ? next.previousElementSibling : around.lastElementChild;
+  const rows = [next, last].filter((row) => row?.localName === part.localName) as HTMLElement[];
+  const came = changes
+    .filter(({ target }) => target.contains(around))
+    .flatMap(({ addedNodes }) => [...addedNodes].filter((node) => node instanceof HTMLElement));
+  if (part.localName !== 'button') return [...rows, ...came];
+  return [...came, ...rows].map((place) => place.querySelector('button') ?? place);
+}
+
+/** Gives whether it has taken the focus: what is hidden does not. */
+function give(place: HTMLElement): boolean {
+  // It can be told, and not be reached with the keyboard.
+  if (place.tabIndex < 0) place.tabIndex = -1;
+  place.focus({ preventScroll: true });
+  return document.activeElement === place;
+}
