@@ -33,6 +33,7 @@ test('the attendee crops a picture, and it is theirs once the profile is saved',
   await expect(cropper).toBeHidden();
   await choose(picture);
   await cropper.locator('cropper-selection').hover();
+  await page.keyboard.press('Delete');
   await cropper.getByRole('button', { name: 'UPLOAD' }).click();
   const shown = card.locator('.picture');
   await expect(shown).toHaveCSS('background-image', /store/);

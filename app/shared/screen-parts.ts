@@ -11,5 +11,6 @@ import './images/sized-image.directives';
 import './records/loadable-container.component';
 import './scrolling/flexible-header.directive';
 import './scrolling/scroll-bottom.directive';
+import './search/nothing-found.component';
 import './search/search.component';
 import './theme/class-generator.directive';

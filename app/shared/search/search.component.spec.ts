@@ -1,4 +1,5 @@
 import { olderLayer } from '@app/testing/older-layer';
+import './nothing-found.component';
 import './search.component';
 
 it('the search field tells of a text once, a moment after the last key', () => {
@@ -21,4 +22,14 @@ it('the search field tells of a text once, a moment after the last key', () => {
   expect(scope['text']).toBe('key');
   expect(filter).toHaveBeenCalledTimes(2);
   vi.useRealTimers();
+});
+
+it('what a search does not find is told where those who hear the page are listening already', () => {
+  const { host, scope } = olderLayer().render(
+    '<tx-nothing-found when="isEmpty" text="PEOPLE_NO_RESULTS"></tx-nothing-found>',
+  );
+  expect([host.role, host.textContent!.trim()]).toEqual(['status', '']);
+  scope['isEmpty'] = true;
+  scope.$digest();
+  expect(host.textContent!.trim()).toBe('No results');
 });

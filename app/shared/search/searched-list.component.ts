@@ -29,13 +29,10 @@ import type { SearchedList } from './searched-list';
           list="{{ $ctrl.name }}"
           empty="{{ $ctrl.empty }}"
         ></tx-records-notice>
-        <div class="tx-told" role="status">
-          <p
-            class="tx-empty"
-            ng-if="$ctrl.isNothingFound()"
-            translate="{{ $ctrl.nothingFound || 'NO_SEARCH_RESULTS' }}"
-          ></p>
-        </div>
+        <tx-nothing-found
+          when="$ctrl.isNothingFound()"
+          text="{{ $ctrl.nothingFound }}"
+        ></tx-nothing-found>
         <ng-transclude></ng-transclude>
       </div>
     </div>

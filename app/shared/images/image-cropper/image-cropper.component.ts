@@ -9,11 +9,13 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { CropperSelection } from 'cropperjs';
 // Declares the elements that the template is made of.
 import 'cropperjs';
 import { delay } from 'es-toolkit';
+import { fromEvent } from 'rxjs';
 import type { Dialog } from '@app/shared/dialogs/dialog';
 
 /** What a crop ends with: the picture, or why there is none. */
@@ -42,6 +44,14 @@ export class ImageCropperComponent implements OnInit {
   /** Known once the picture is loaded: the area in which it lies has the same shape. */
   protected readonly pictureRatio = signal(0);
   private readonly selection = viewChild.required<ElementRef<CropperSelection>>('selection');
+
+  constructor() {
+    // The keys that move the part would also take it away: then there is nothing to upload.
+    const keys$ = fromEvent<KeyboardEvent>(window, 'keydown', { capture: true });
+    keys$.pipe(takeUntilDestroyed()).subscribe((event) => {
+      if (['Backspace', 'Delete'].includes(event.key)) event.preventDefault();
+    });
+  }
 
   async ngOnInit(): Promise<void> {
     const picture = new Image();

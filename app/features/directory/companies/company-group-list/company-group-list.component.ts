@@ -20,6 +20,7 @@ const { compare } = new Intl.Collator('en', { numeric: true, sensitivity: 'accen
       of="$ctrl.records"
       name="companies"
       empty="COMPANIES_NO_RESULTS"
+      heading="COMPANIES"
     >
       <vd-companies-list companies="$ctrl.list.found()"></vd-companies-list>
     </tx-searched-list>

@@ -8,7 +8,11 @@ import { searchedPeople } from '../people-search';
 @Component({
   selector: 'txWhosAttending',
   template: `
-    <tx-searched-list list="$ctrl.list" nothing-found="PEOPLE_NO_RESULTS">
+    <tx-searched-list
+      list="$ctrl.list"
+      heading="MEETINGS_MANAGE_PARTICIPANTS"
+      nothing-found="PEOPLE_NO_RESULTS"
+    >
       <tx-people-list-beta people="$ctrl.list.found()"></tx-people-list-beta>
     </tx-searched-list>
   `,

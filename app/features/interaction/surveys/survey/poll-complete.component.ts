@@ -10,6 +10,11 @@ import style from './poll-complete.component.css';
   require: { survey: '?^^txPollGroup' },
   template: `
     <div class="tx-card tx-poll-page">
+      <h1
+        class="{{ $ctrl.message ? 'tx-visually-hidden' : 'message' }}"
+        ng-if="!$ctrl.survey"
+        translate="SURVEY_COMPLETE"
+      ></h1>
       <div
         class="message"
         ng-if="$ctrl.isOrganisers()"
@@ -17,7 +22,7 @@ import style from './poll-complete.component.css';
         from-organiser
       ></div>
       <div class="message" ng-if="!$ctrl.isOrganisers()" compile-html="$ctrl.message"></div>
-      <p class="message" ng-if="!$ctrl.message" translate="SURVEY_COMPLETE"></p>
+      <p class="message" ng-if="$ctrl.survey && !$ctrl.message" translate="SURVEY_COMPLETE"></p>
       <button type="button" ng-if="$ctrl.onContinue" ng-click="$ctrl.onContinue()">
         <span class="tx-round-icon"><tx-icon name="chevron_right"></tx-icon></span>
         <strong translate="CONTINUE"></strong>

@@ -26,7 +26,10 @@ import type { MeetingsScheduleComponent } from './meetings-schedule.component';
           ng-value="$ctrl.wizard.meeting.participants"
           on-select="$ctrl.wizard.invite(person.id)"
         ></tx-people-list-beta>
-        <p class="tx-empty" ng-if="$ctrl.found().length === 0" translate="PEOPLE_NO_RESULTS"></p>
+        <tx-nothing-found
+          when="$ctrl.found().length === 0"
+          text="PEOPLE_NO_RESULTS"
+        ></tx-nothing-found>
       </div>
     </div>
   `,
