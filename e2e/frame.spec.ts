@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { theme } from '../demo/records';
 import { expectAccessible } from './accessibility';
-import { expect, test } from './fixtures';
+import { expect, signIn, test } from './fixtures';
 
 const phone = { width: 390, height: 800 };
 const menuButton = (page: Page) => page.getByRole('button', { name: 'Expand Menu' });
@@ -44,13 +44,57 @@ test('both drawers work by keyboard', async ({ page }) => {
   }
 });
 
-test('each new screen says its name to those who hear it', async ({ page }) => {
+test('each tap is answered to those who hear the page, where the next key goes on', async ({
+  page,
+  demo,
+}) => {
+  const heading = (name: string) => page.getByRole('heading', { name, level: 1 });
+  const entry = (name: string) => page.getByRole('button', { name, exact: true });
+  await signIn(page, demo);
+  await page.setViewportSize(phone);
   await page.goto('/demo');
   await page.locator('main').getByRole('button', { name: 'Programme', exact: true }).press('Enter');
-  await expect(page.getByRole('heading', { name: 'Programme', level: 1 })).toBeFocused();
-  await page.getByRole('button', { name: 'Alerts' }).press('Enter');
-  await expect(page.getByRole('heading', { name: 'Alerts', level: 1 })).toBeFocused();
+  await expect(heading('Programme')).toBeFocused();
+  await entry('Alerts').press('Enter');
+  await expect(heading('Alerts')).toBeFocused();
   await expect(page.getByRole('status', { name: 'Loading' })).toBeHidden();
+  // The button is switched off meanwhile, and is another one then.
+  await entry('Archive').first().press('Enter');
+  await expect(entry('Unarchive')).toBeFocused();
+  await page.getByRole('tab', { name: 'Archived' }).press('Enter');
+  await entry('Unarchive').first().press('Enter');
+  await expect(page.locator('tx-alert-card')).toBeFocused();
+
+  await menuButton(page).press('Enter');
+  await menu(page).getByRole('button', { name: 'Speakers' }).press('Enter');
+  await expect(heading('Speakers')).toBeFocused();
+  const list = page.locator('.tx-list-screen');
+  await list.evaluate((area) => (area.scrollTop = 200));
+  await page.getByRole('link', { name: 'Rashid Al-Karimi' }).press('Enter');
+  await expect(heading('Rashid Al-Karimi')).toBeFocused();
+  await page.goBack();
+  await expect(heading('Speakers')).toBeFocused();
+  await expect.poll(() => list.evaluate((area) => area.scrollTop)).toBe(200);
+});
+
+test('high contrast leaves icons, and what is chosen, in sight', async ({ page }) => {
+  await page.emulateMedia({ forcedColors: 'active' });
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await page.goto('/demo/modules/20');
+  await expect(page.locator('.star').first()).toBeVisible();
+  const color = (selector: string, name: 'color' | 'backgroundColor' = 'backgroundColor') =>
+    page
+      .locator(selector)
+      .first()
+      .evaluate((one, key) => getComputedStyle(one)[key], name);
+  expect(await color("tx-icon[style*='mask']")).toBe(await color('body', 'color'));
+  for (const state of [
+    'nav [aria-current]',
+    '[role=tab][aria-selected=true]',
+    '[aria-pressed=true]',
+  ]) {
+    expect(await color(state), state).not.toBe(await color('[role=tab][aria-selected=false]'));
+  }
 });
 
 test('“back” closes what lies over the screen, and nothing of it stays in the history', async ({

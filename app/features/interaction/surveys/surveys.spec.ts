@@ -250,12 +250,14 @@ describe('a survey', () => {
     expect([posts(), button('Submit').disabled]).toEqual([2, true]);
     const scale = host.querySelector<HTMLInputElement>('[type=range]')!;
     expect(scale.classList).toContain('is-empty');
+    expect(scale.getAttribute('aria-valuetext')).toBe('Enter your answer here');
     scale.getBoundingClientRect = () => ({ left: 0, right: 228, width: 228 }) as DOMRect;
     const tap = (clientX: number) => {
       scale.dispatchEvent(new MouseEvent('pointerup', { clientX }));
       return words(host.querySelector('output'));
     };
     expect([tap(220), tap(115), tap(3)]).toEqual(['4', '2', '0']);
+    expect(scale.hasAttribute('aria-valuetext')).toBe(false);
     scale.disabled = true;
     expect(tap(115)).toBe('0');
     await send();
