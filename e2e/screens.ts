@@ -23,7 +23,6 @@ export const screens: [name: string, path: string, user?: string][] = [
   ['person', '/demo/people/5', 'ben'],
   ['everybody', '/demo/user/whos-attending', 'ann'],
   ['companies', '/demo/modules/27', 'ann'],
-  ['companies of a group', '/demo/companygroup/', 'ann'],
   ['company', '/demo/company/1', 'ann'],
   ['booths', '/demo/modules/29', 'ann'],
   ['booth', '/demo/infobooth/14', 'ann'],

@@ -4,8 +4,9 @@ import { leadFocus } from './lead-focus';
 const find = (selector: string) => document.querySelector<HTMLElement>(selector)!;
 const show = (html: string) => void (find('main').innerHTML = html);
 const replace = (selector: string, html: string) => () => {
-  find(selector).insertAdjacentHTML('afterend', html);
-  find(selector).remove();
+  const gone = find(selector);
+  gone.insertAdjacentHTML('beforebegin', html);
+  gone.remove();
 };
 /** What those who hear the page are told: the text of what has the focus. */
 async function told(): Promise<string | null> {
@@ -79,19 +80,20 @@ it.each(['Item', 'Write'])(
   },
 );
 
-const rows = '<h1>List</h1><ul><li>One</li><li>Two <button>Delete</button></li><li>Three</li></ul>';
+const row = (name: string) => `<li>${name}<button>Delete</button></li>`;
+const rows = `<div><h1>List</h1><ul>${['One', 'Two', 'Three'].map(row).join('')}</ul><button>New</button></div>`;
 const removeLast = () => {
-  for (const row of document.querySelectorAll('li + li')) row.remove();
+  for (const each of document.querySelectorAll('li + li')) each.remove();
 };
 it.each<[what: string, change: () => void, text: string]>([
-  ['the row behind it', () => find('li:has(button)').remove(), 'Three'],
-  ['the last row', removeLast, 'One'],
+  ['the row behind it', () => find('li + li').remove(), 'ThreeDelete'],
+  ['the last row', removeLast, 'OneDelete'],
   ['the notice that there is none', replace('ul', '<p>Nothing here</p>'), 'Nothing here'],
-  ['another button', replace('li button', '<b><button>Restore</button></b>'), 'Restore'],
-  ['the heading of a screen that is drawn anew', () => show(rows), 'List'],
+  ['another button', replace('li + li button', '<b>Gone <button>Restore</button></b>'), 'Restore'],
+  ['the heading of a screen that is drawn anew', () => show(`<p>New</p>${rows}`), 'List'],
 ])('what was pressed goes, and the focus is on %s', async (_what, change, text) => {
   show(rows);
-  find('li button').focus();
+  find('li + li button').focus();
   expect(await told()).toBe('Delete');
   change();
   expect(await told()).toBe(text);

@@ -1,3 +1,4 @@
+import type { Transition } from '@uirouter/angularjs';
 import { inject, outsidePage } from '@app/kit';
 
 /**
@@ -6,26 +7,28 @@ import { inject, outsidePage } from '@app/kit';
  * what stands where the other thing stood.
  */
 export function leadFocus(): void {
-  /** Where it was last in the page. A dialog gives it back by itself. */
+  /** Where it was last in the page itself. */
   let focused: HTMLElement | undefined;
-  /** When the way to the latest screen began. */
+  /** When the way to the next screen began. */
   let pressed: Element | null = null;
   let heading: Element | null = null;
   let isHeadingNext = false;
 
   const note = ({ target }: Event) => {
+    // A dialog gives it back.
     if ((target as Element).closest('dialog')) return;
     focused = isFree() ? undefined : (document.activeElement as HTMLElement);
   };
   const follow = (changes: MutationRecord[]) => {
     if (focused && !focused.isConnected) {
-      isHeadingNext ||= !isFree() || !placesOf(focused, changes).some(give);
+      // Below an open dialog nothing takes it: the heading waits.
+      isHeadingNext ||= !isFree() || !placesOf(focused, changes).some(focusOn);
       focused = undefined;
-    } else if (focused && isFree() && !focused.matches(':disabled')) {
-      // Buttons are switched off while they work, and lose the focus by that.
-      const isBack = ({ type, target }: MutationRecord) =>
+    } else if (focused && isFree()) {
+      // Buttons are switched off while they work, and lose it by that.
+      const isSwitched = ({ type, target }: MutationRecord) =>
         type === 'attributes' && target.contains(focused!);
-      if (changes.some(isBack)) give(focused);
+      if (changes.some(isSwitched)) focusOn(focused);
     }
     if (isHeadingNext) isHeadingNext = !leadToHeading(pressed);
   };
@@ -40,22 +43,24 @@ export function leadFocus(): void {
   });
 
   const transitions = inject('$transitions');
-  transitions.onStart({}, () => {
-    pressed = document.activeElement;
-    heading = getHeading();
+  transitions.onStart({}, (transition) => {
+    if (isNextScreen(transition)) [pressed, heading] = [document.activeElement, getHeading()];
   });
   transitions.onSuccess({}, (transition) => {
-    // A search changes the address, too; and the first screen is read from its top.
-    if (transition.entering().length === 0 || !transition.from().name) return;
+    if (!isNextScreen(transition)) return;
     const { activeElement } = document;
     const isInScreen = !!activeElement?.closest('main');
     // The screen has a better place, or only a part of it is another one.
-    if (isInScreen && (activeElement !== pressed || getHeading() === heading)) return;
-    pressed = activeElement;
-    isHeadingNext = true;
+    const isInUse = isInScreen && (activeElement !== pressed || getHeading() === heading);
+    isHeadingNext = !isInUse;
+    // The screen before must not stay in memory.
+    [pressed, heading] = [activeElement, null];
   });
 }
 
+/** A search changes the address, too; and the first screen is read from its top. */
+const isNextScreen = (transition: Transition) =>
+  transition.entering().length > 0 && !!transition.from().name;
 const isFree = () => !document.activeElement || document.activeElement === document.body;
 const getHeading = () => document.querySelector<HTMLElement>('main h1');
 
@@ -65,7 +70,7 @@ function leadToHeading(pressed: Element | null): boolean {
   if (activeElement?.closest('dialog')) return false;
   if (!isFree() && activeElement !== pressed) return true;
   const heading = getHeading();
-  return !!heading?.textContent?.trim() && give(heading);
+  return !!heading?.textContent?.trim() && focusOn(heading);
 }
 
 /** The row beside one that has gone, or what came instead. A screen that is drawn anew has its heading. */
@@ -87,7 +92,7 @@ function placesOf(gone: Element, changes: MutationRecord[]): HTMLElement[] {
 }
 
 /** Gives whether it has taken the focus: what is hidden does not. */
-function give(place: HTMLElement): boolean {
+function focusOn(place: HTMLElement): boolean {
   // It can be told, and not be reached with the keyboard.
   if (place.tabIndex < 0) place.tabIndex = -1;
   place.focus({ preventScroll: true });
