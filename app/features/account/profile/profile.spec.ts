@@ -150,7 +150,8 @@ describe('editing the profile', () => {
     const page = await openProfile({ ...others, 'apps/demo/social-info/': Promise.reject() }, []);
     page.write('first_name', 'Anna');
     page.write('snapchat', 'ann');
-    await page.save();
+    page.answers[PROFILE] = later(person());
+    await page.screen.onSubmit();
     expect(page.sent, 'nothing is on its way any more').toContain(`PATCH ${PROFILE}`);
     expect(page.toasts).toEqual(['Updating profile', 'told']);
     expect([page.field('first_name').value, page.field('snapchat').value]).toEqual(['Anna', 'ann']);
