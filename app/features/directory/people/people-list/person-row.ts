@@ -34,9 +34,9 @@ export function personRow(
   const content = [
     icons.create({ image, text: initials(first_name, last_name) }),
     h('span.is-wide', [
-      name ? h('strong.name', [h('bdi', name)]) : undefined,
-      line('job_title', shown('job_title')),
-      line('company', shown('company')),
+      line('strong.name', name),
+      line('small.tx-soft.job_title', shown('job_title')),
+      line('small.tx-soft.company', shown('company')),
     ]),
   ];
   const attrs = { class: `tx-people-list-item tx-people-list-item-${id}` };
@@ -47,6 +47,6 @@ export function personRow(
   ]);
 }
 
-function line(name: string, text: string): VNode | undefined {
-  return text ? h(`small.tx-soft.${name}`, [h('bdi', text)]) : undefined;
+function line(look: string, text: string): VNode | undefined {
+  return text ? h(`${look}.tx-cut`, { attrs: { dir: 'auto' } }, text) : undefined;
 }

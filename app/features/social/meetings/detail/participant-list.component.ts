@@ -12,22 +12,13 @@ import { $txMeetings, $txMeetingsRevisions, type MeetingRecord } from '../meetin
     <ul class="tx-list">
       <li class="tx-row" ng-repeat="person in $ctrl.getPeople() track by person.id">
         <tx-person-icon-vd person="person"></tx-person-icon-vd>
-        <span class="is-wide"
-          ><bdi>
-            <span if-people-field-visible="title">{{ person.title }}</span>
-            <span if-people-field-visible="first_name">{{ person.first_name }}</span>
-            <span if-people-field-visible="last_name">{{ person.last_name }}</span>
-          </bdi></span
-        >
+        <span class="is-wide tx-cut" dir="auto">
+          <span if-people-field-visible="title">{{ person.title }}</span>
+          <span if-people-field-visible="first_name">{{ person.first_name }}</span>
+          <span if-people-field-visible="last_name">{{ person.last_name }}</span>
+        </span>
       </li>
     </ul>
-  `,
-  style: `
-    tx-meetings-participant-list .is-wide {
-      overflow: hidden;
-      text-overflow: ellipsis;
-      white-space: nowrap;
-    }
   `,
 })
 export class ParticipantListComponent {
