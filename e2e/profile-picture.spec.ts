@@ -31,9 +31,15 @@ test('the attendee crops a picture, and it is theirs once the profile is saved',
   await choose(picture);
   await cropper.getByRole('button', { name: 'CANCEL' }).click();
   await expect(cropper).toBeHidden();
+  const scrolls = await page.evaluate(() => {
+    const options = { key: 'ArrowDown', bubbles: true, cancelable: true };
+    return document.body.dispatchEvent(new KeyboardEvent('keydown', options));
+  });
+  expect(scrolls, 'the page has its keys back').toBe(true);
   await choose(picture);
   await cropper.locator('cropper-selection').hover();
   await page.keyboard.press('Delete');
+  await expect(cropper.locator('cropper-selection')).toBeVisible();
   await cropper.getByRole('button', { name: 'UPLOAD' }).click();
   const shown = card.locator('.picture');
   await expect(shown).toHaveCSS('background-image', /store/);

@@ -3,7 +3,9 @@ import {
   ChangeDetectionStrategy,
   Component,
   CUSTOM_ELEMENTS_SCHEMA,
+  DestroyRef,
   type ElementRef,
+  inject,
   input,
   type OnInit,
   signal,
@@ -43,13 +45,18 @@ export class ImageCropperComponent implements OnInit {
   protected readonly isUploading = signal(false);
   /** Known once the picture is loaded: the area in which it lies has the same shape. */
   protected readonly pictureRatio = signal(0);
-  private readonly selection = viewChild.required<ElementRef<CropperSelection>>('selection');
+  private readonly selection = viewChild<ElementRef<CropperSelection>>('selection');
 
   constructor() {
-    // The keys that move the part would also take it away: then there is nothing to upload.
+    // Of the keys that steer the cropper, these would take the part away: then there is nothing to upload.
     const keys$ = fromEvent<KeyboardEvent>(window, 'keydown', { capture: true });
     keys$.pipe(takeUntilDestroyed()).subscribe((event) => {
       if (['Backspace', 'Delete'].includes(event.key)) event.preventDefault();
+    });
+    // It would keep the arrow keys from the page, and from the next cropper.
+    inject(DestroyRef).onDestroy(() => {
+      const selection = this.selection();
+      if (selection) selection.nativeElement.keyboard = false;
     });
   }
 
@@ -72,7 +79,7 @@ export class ImageCropperComponent implements OnInit {
 
   private async crop(): Promise<CropResult> {
     const size = { width: this.width(), height: this.height() };
-    const canvas = await this.selection().nativeElement.$toCanvas(size);
+    const canvas = await this.selection()!.nativeElement.$toCanvas(size);
     const [, type] = /^data:([^;,]+)/.exec(this.address()) ?? [];
     return new Promise((resolve) =>
       canvas.toBlob((picture) => resolve(picture ?? new Error('Could not load an image')), type),
