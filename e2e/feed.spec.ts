@@ -125,5 +125,5 @@ test('the keyboard goes on from a post that was sent, and from one that is delet
   await sent.getByRole('button', { name: 'Delete Post' }).press('Enter');
   await page.getByRole('dialog').getByRole('button', { name: 'OK' }).press('Enter');
   await expect(sent).toHaveCount(0);
-  await expect(page.getByRole('article').first()).toBeFocused();
+  await expect(page.locator('tx-feed-post').first()).toBeFocused();
 });

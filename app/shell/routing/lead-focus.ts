@@ -1,5 +1,6 @@
 import type { Transition } from '@uirouter/angularjs';
 import { inject, outsidePage } from '@app/kit';
+import { focusOn } from '@app/shared/navigation/lost-focus';
 
 /**
  * What was pressed often goes: a screen with the next one, a row with its record. The focus would be nowhere then: who
@@ -89,12 +90,4 @@ function placesOf(gone: Element, changes: MutationRecord[]): HTMLElement[] {
     .flatMap(({ addedNodes }) => [...addedNodes].filter((node) => node instanceof HTMLElement));
   if (part.localName !== 'button') return [...rows, ...came];
   return [...came, ...rows].map((place) => place.querySelector('button') ?? place);
-}
-
-/** Gives whether it has taken the focus: what is hidden does not. */
-function focusOn(place: HTMLElement): boolean {
-  // It can be told, and not be reached with the keyboard.
-  if (place.tabIndex < 0) place.tabIndex = -1;
-  place.focus({ preventScroll: true });
-  return document.activeElement === place;
 }

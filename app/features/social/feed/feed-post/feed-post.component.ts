@@ -1,10 +1,9 @@
 import { firstValueFrom } from 'rxjs';
-import { afterPicture, Component, inject } from '@app/kit';
+import { Component, inject } from '@app/kit';
 import { fullName, type PersonRecord } from '@app/data/people/people.models';
 import '@app/shared/content/linked-text.directive';
 import '@app/shared/images/image-preview/image-preview-dialog.service';
 import { sizedImage } from '@app/shared/images/sized-image';
-import { catchFocus } from '@app/shared/navigation/lost-focus';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { RecordScreens } from '@app/shell/links/record-screens';
 import '../activity-feed.service';
@@ -37,7 +36,6 @@ export class FeedPostComponent {
   private readonly dialogs = inject('$txDialog');
   private readonly failures = inject('$txFailures');
   private readonly feed = inject('activityFeedService');
-  private readonly host = inject('$element')[0]!;
   private readonly images = inject('$txImagePreviewDialog');
   private readonly likes = new Likes();
   private readonly moderation = inject(FeedModerationService);
@@ -133,9 +131,7 @@ export class FeedPostComponent {
     this.isDeleting = true;
     try {
       await firstValueFrom(this.api.deletePost(this.getAppUrl(), id));
-      const next = this.host.nextElementSibling?.querySelector('article');
       this.feed.onPostDelete(id);
-      afterPicture(() => catchFocus(next));
     } catch (failure) {
       this.failures.tell(failure);
     }
