@@ -261,26 +261,36 @@ for (const [
   });
 }
 
+/** Keeps answers back until it is told to let them go. */
+async function hold(page: Page, path: string): Promise<() => void> {
+  let release!: () => void;
+  const held = new Promise<void>((resolve) => (release = resolve));
+  await page.route(path, async (route) => {
+    await held;
+    await route.continue();
+  });
+  return release;
+}
+
 test('an answer leads nobody away who has tapped on, however slowly the next screen comes', async ({
   page,
   demo,
-  controls,
 }) => {
   await saveData(page);
   await signIn(page, demo);
   await page.goto('/demo/people/7');
-  const answer = page.waitForResponse('**/chats/');
-  await controls.fault({ method: 'POST', delay: 500 });
+  const answer = await hold(page, '**/chats/');
   await page.getByText('Chat', { exact: true }).filter({ visible: true }).click();
-  await page.route('**/chunk-*.js', async (route) => {
-    await answer;
-    await page.waitForTimeout(300);
-    await route.continue();
-  });
+  const bringScreen = await hold(page, '**/chunk-*.js');
   await button(page, 'Expand Menu').click();
   await page.getByRole('navigation').getByRole('button', { name: 'Programme' }).click();
-  await answer;
+  const answered = page.waitForResponse('**/chats/');
+  answer();
+  await answered;
+  // By then it would have led to the chat.
+  await page.waitForTimeout(300);
+  bringScreen();
+  await expect(page.getByRole('heading', { name: 'Programme', level: 1 })).toBeVisible();
   await page.waitForLoadState('networkidle');
   await expect(page).toHaveURL(/modules\/20/);
-  await expect(page.getByRole('heading', { name: 'Programme', level: 1 })).toBeVisible();
 });
