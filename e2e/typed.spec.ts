@@ -13,7 +13,10 @@ for (const [name, path, open, reopen] of [
   ['Instagram', 'user/profile'],
   ['Diet', 'user/profile'],
 ] as [name: string, path: string, open?: string, reopen?: string][]) {
-  test(`what is typed into "${name}" of ${path} is there after a reload`, async ({ page, demo }) => {
+  test(`what is typed into "${name}" of ${path} is there after a reload`, async ({
+    page,
+    demo,
+  }) => {
     const field = page.getByLabel(name).first();
     await signIn(page, demo);
     await page.goto(`/demo/${path}`);
