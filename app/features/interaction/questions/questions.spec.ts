@@ -236,33 +236,30 @@ describe('a board', () => {
     expect(JSON.stringify(localStorage)).not.toContain('Why?');
   });
 
-  it('finds what was stored on a page that nobody has asked for, at once or when it opens again', async () => {
-    const top = [question({ id: 9, text: 'a', ...others, num_votes: 9 })];
-    const newest = { next: null, results: [question({ id: 77, text: 'Why?' }), ...top] };
-    const ask = async (more?: object) => {
-      const board = await open({}, top, {}, { ...more });
-      board.button('Ask A Question').click();
-      board.write('Why?');
-      board.button('Submit').click();
-      return board;
-    };
-    const expectFound = async ({
-      host,
-      listed,
-      settle,
-      tell,
-    }: Awaited<ReturnType<typeof open>>) => {
-      await settle();
-      expect([listed(), host.querySelector('textarea')]).toEqual(['aWhy?', null]);
-      expect(JSON.stringify(localStorage)).not.toContain('Why?');
-      expect(tell).not.toHaveBeenCalled();
-    };
-    const stored = { [page(0, '-created')]: newest };
-    await expectFound(await ask(stored));
+  const top = [question({ id: 9, text: 'a', ...others, num_votes: 9 })];
+  const stored = question({ id: 77, text: 'Why?' });
 
-    const { tell } = await ask();
-    await vi.waitFor(() => expect(tell).toHaveBeenCalledOnce());
-    await expectFound(await open({}, top, {}, stored));
+  it.each([
+    ['at once, on a page that nobody has asked for', undefined],
+    ['when the board opens again', top],
+    ['when the board opens again with it', [...top, stored]],
+  ])('finds a question whose answer was lost %s', async (_when, later) => {
+    const newest = { [page(0, '-created')]: { next: null, results: [stored, ...top] } };
+    let shown = await open({}, top, {}, later ? {} : newest);
+    shown.button('Ask A Question').click();
+    shown.write('Why?');
+    shown.button('Submit').click();
+    if (later) {
+      await vi.waitFor(() => expect(shown.tell).toHaveBeenCalledOnce());
+      shown = await open({}, later, {}, newest);
+    }
+    const { host, listed, settle, tell } = shown;
+    await settle();
+    expect([listed(), host.querySelector('dialog[open]')]).toEqual(['aWhy?', null]);
+    expect([tell.mock.calls, JSON.stringify(localStorage)]).toEqual([
+      [],
+      expect.not.stringContaining('Why?'),
+    ]);
   });
 
   it.each([

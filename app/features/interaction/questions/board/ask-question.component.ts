@@ -24,6 +24,7 @@ const WIDE = '(min-width: 900px)';
 })
 export class AskQuestionComponent {
   board!: BoardComponent;
+  isInPlace = false;
   readonly drawer = new Drawer();
 
   private readonly $translate = inject('$translate');
@@ -73,9 +74,12 @@ export class AskQuestionComponent {
 
   open(): void {
     this.form.isOpen = true;
+    this.isInPlace = matchMedia(WIDE).matches;
     // Phones open their keyboard within the tap only.
     queueMicrotask(() => {
-      if (!matchMedia(WIDE).matches) void this.drawer.open();
+      // What went out before the page was loaded anew may just have been found.
+      if (!this.isOpen) return;
+      if (!this.isInPlace) void this.drawer.open();
       this.focus('textarea');
     });
   }
