@@ -1,11 +1,27 @@
 import { askEarly } from '@app/shell/opening/ask-early';
 import { watchSplash } from '@app/shell/splash/splash-notice';
 
+declare global {
+  var IMPORT: (load: (suffix: string) => Promise<unknown>) => Promise<unknown>;
+}
+
 // The build puts this file into the page itself, before its scripts: it stays small.
 
 // The page uses no "onclick" properties of elements: watching them all would cost a slow phone its start.
 // A phone's file plugin brings a `FileReader` of its own, whose answers the zone's wrapper never passes on.
 Object.assign(globalThis, { __Zone_disable_on_property: true, __Zone_disable_FileReader: true });
+
+/** What has come, by how it is asked for. */
+const kept: Record<string, Promise<unknown> | undefined> = {};
+/**
+ * The build has each import() go through this. To many an Android phone's browser (up to Chromium 138 at least) a script
+ * that was lost once stays lost, however often it is asked for: under another name it comes.
+ */
+globalThis.IMPORT = (load) =>
+  (kept[`${load}`] ??= load('').catch(() => load(`?${Date.now()}`))).catch((error: unknown) => {
+    kept[`${load}`] = undefined;
+    throw error;
+  });
 
 watchSplash();
 askEarly();

@@ -16,7 +16,7 @@ const comeBack = async (page: Page) => {
 async function whileScriptsWait(page: Page, taps: () => Promise<unknown>) {
   let arrive!: () => void;
   const held = new Promise<void>((resolve) => (arrive = resolve));
-  await page.route('**/chunk-*.js', async (route) => {
+  await page.route('**/chunk-*.js*', async (route) => {
     await held;
     await route.continue();
   });
@@ -155,7 +155,7 @@ test('a screen whose scripts are lost loads the page anew, once, and never witho
   await context.setOffline(false);
   expect(starts).toBe(0);
 
-  const lost = '**/chunk-*.js';
+  const lost = '**/chunk-*.js*';
   await page.route(lost, (route) => route.fulfill({ status: 404 }));
   await page.exposeFunction('mend', () => page.unroute(lost));
   await page.addInitScript('mend()');
@@ -168,7 +168,7 @@ test('"back" gets out of a first screen that did not open', async ({ page }) => 
   await saveData(page);
   await page.goto('/demo');
   await expect(home(page)).toBeVisible();
-  await page.route('**/chunk-*.js', (route) => route.abort());
+  await page.route('**/chunk-*.js*', (route) => route.abort());
   await page.goto(PROGRAMME);
   await expect(sentence(page)).toBeVisible();
   await page.goBack();
@@ -255,10 +255,10 @@ test('the filter of the programme says when it does not come, and never opens ov
   await saveData(page);
   await page.goto(PROGRAMME);
   await expect(filter).toBeVisible();
-  await page.route('**/chunk-*.js', (route) => route.abort());
+  await page.route('**/chunk-*.js*', (route) => route.abort());
   await filter.click();
   await expect(sentence(page)).toBeVisible();
-  await page.unroute('**/chunk-*.js');
+  await page.unroute('**/chunk-*.js*');
   await whileScriptsWait(page, async () => {
     await filter.click();
     await page.getByRole('button', { name: 'Expand Menu' }).click();
@@ -321,7 +321,7 @@ test('a plan whose script hangs says so, and shows when it comes', async ({ page
   await page.goto('/demo/modules/22');
   await expect(page.getByRole('button', { name: 'Ground floor' })).toBeVisible();
   await whileScriptsWait(page, async () => {
-    const script = page.waitForRequest('**/chunk-*.js');
+    const script = page.waitForRequest('**/chunk-*.js*');
     await page.getByRole('button', { name: 'Ground floor' }).click();
     await script;
     await page.clock.fastForward('00:11');

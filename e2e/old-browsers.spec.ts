@@ -5,7 +5,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { parseSync, Visitor } from 'rolldown/utils';
 import { lackedBy, partsOf, types } from '../tools/browser-tables';
 import { oldest, target } from '../tools/browsers';
-import { expect, signIn, test as base } from './fixtures';
+import { expect, saveData, signIn, test as base } from './fixtures';
 import { tellingScreens } from './screens';
 
 /** tools/prepare.mjs puts it there. */
@@ -88,6 +88,22 @@ function takeAway(names: typeof lacking): void {
 
 test.describe(`in Chromium ${oldest.chrome}`, () => {
   test.skip(!isInstalled, 'This machine has none.');
+
+  test('a script that was lost comes at the next tap', async ({ contextOptions, old }) => {
+    const context = await old.newContext(contextOptions);
+    const page = await context.newPage();
+    await saveData(page);
+    await page.goto('/demo/modules/20/agenda/list');
+    const filter = page.getByRole('button', { name: 'Filter', exact: true });
+    await expect(filter).toBeVisible();
+    await context.setOffline(true);
+    await filter.click();
+    await expect(page.getByText('check your connection')).toBeVisible();
+    await context.setOffline(false);
+    await filter.click();
+    await expect(page.getByRole('dialog', { name: 'Filter' })).toBeVisible();
+    await context.close();
+  });
 
   for (const [screen, path, user] of tellingScreens) {
     test(`the ${screen} screen looks as it does in a new browser`, async ({

@@ -281,7 +281,7 @@ test('an answer leads nobody away who has tapped on, however slowly the next scr
   await page.goto('/demo/people/7');
   const answer = await hold(page, '**/chats/');
   await page.getByText('Chat', { exact: true }).filter({ visible: true }).click();
-  const bringScreen = await hold(page, '**/chunk-*.js');
+  const bringScreen = await hold(page, '**/chunk-*.js*');
   await button(page, 'Expand Menu').click();
   await page.getByRole('navigation').getByRole('button', { name: 'Programme' }).click();
   const answered = page.waitForResponse('**/chats/');

@@ -177,6 +177,13 @@ writeFileSync(
 );
 rmSync(join(FOLDER, styles));
 
+/** Has a lost script come at the next try: see app/early.ts. One that others need, too, must not come twice. */
+const needed = new Set(output.flatMap(({ imports }) => imports));
+const withRetries = (code: string) =>
+  code.replace(/\bimport\(`\.\/([^`]+)`\)/g, (call, file: string) =>
+    needed.has(file) ? call : `IMPORT(q=>import(\`./${file}\`+q))`,
+  );
+
 // The first line has the browser prepare a file's functions while it loads, not one by one when first called.
 const PREPARE = '//# allFunctionsCalledOnLoad\n';
 const prepared = new Set([...atStart, ...ahead.flatMap(([, names]) => names)]);
@@ -185,7 +192,7 @@ for (const file of scripts) rmSync(join(FOLDER, file));
 const compress = promisify(brotliCompress);
 await Promise.all(
   output.map(async ({ fileName, code }) => {
-    const text = prepared.has(fileName) ? PREPARE + code : code;
+    const text = (prepared.has(fileName) ? PREPARE : '') + withRetries(code);
     writeFileSync(join(FOLDER, fileName), text);
     writeFileSync(join(FOLDER, `${fileName}.br`), await compress(text));
   }),
