@@ -116,9 +116,12 @@ export async function readCopies(): Promise<Record<string, string[]>> {
     });
   const database = await done(indexedDB.open('tarvix'));
   const store = database.transaction('tarvix').objectStore('tarvix');
-  const [events, copies] = await Promise.all([done(store.getAllKeys()), done(store.getAll())]);
+  const [keys, lists] = await Promise.all([done(store.getAllKeys()), done(store.getAll())]);
   database.close();
-  const kinds = (copy: Record<string, unknown[]>) =>
-    Object.keys(copy).filter((kind) => copy[kind]!.length > 0);
-  return Object.fromEntries(events.map((event, index) => [event, kinds(copies[index])]));
+  const copies: Record<string, string[]> = {};
+  for (const [index, key] of (keys as [string, string][]).entries()) {
+    const kinds = (copies[key[0]] ??= []);
+    if ((lists[index] as unknown[]).length > 0) kinds.push(key[1]);
+  }
+  return copies;
 }

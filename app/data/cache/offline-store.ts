@@ -1,7 +1,10 @@
-import { clear, createStore, get, keys, set, update } from 'idb-keyval';
+import { clear, createStore, keys, promisifyRequest } from 'idb-keyval';
 import { constant, Injectable, inject } from '@app/kit';
 import { CACHE_NAME, deviceCopy } from '../environment/constants';
 import { takeEarly } from '../requests/early';
+import { listsOf, readCopy, type Snapshot } from './device-copy';
+
+export type { Snapshot };
 
 declare module '@app/kit' {
   interface Services {
@@ -10,12 +13,9 @@ declare module '@app/kit' {
   }
 }
 
-/** An event's records by cache name, as plain data. */
-export type Snapshot = Record<string, readonly unknown[]>;
-
 constant('TX_CACHE_NAME', CACHE_NAME);
 
-/** Keeps one snapshot an event, so that an event that was opened before starts without the network. */
+/** Keeps the lists of each event, so that one that was opened before starts without the network. */
 @Injectable('$txOfflineCache')
 export class OfflineStore {
   private readonly name = inject('TX_CACHE_NAME');
@@ -33,17 +33,27 @@ export class OfflineStore {
   }
 
   load(block = this.block): Promise<Snapshot | undefined> {
-    return takeEarly(deviceCopy(block), () => get<Snapshot>(block, this.store));
+    return takeEarly(deviceCopy(block), () =>
+      this.store('readonly', (store) => readCopy(store, block)),
+    );
   }
 
-  save(snapshot: Snapshot, block = this.block): Promise<void> {
-    return set(block, snapshot, this.store);
+  /** Other lists of the event stay as they are. */
+  save(lists: Snapshot, block = this.block): Promise<void> {
+    return this.store('readwrite', (store) => write(store, lists, block));
   }
 
   /** Changes what is there of each event, one after the other. */
   async change(change: (snapshot: Snapshot, block: string) => Snapshot): Promise<void> {
-    for (const block of await keys<string>(this.store)) {
-      await update<Snapshot>(block, (snapshot) => change(snapshot ?? {}, block), this.store);
+    const events = new Set(
+      (await keys<string | string[]>(this.store)).map((key) => [key].flat()[0]!),
+    );
+    for (const block of events) {
+      await this.store('readwrite', async (store) => {
+        const lists = change((await readCopy(store, block)) ?? {}, block);
+        store.delete(listsOf(block));
+        await write(store, lists, block);
+      });
     }
   }
 
@@ -51,4 +61,12 @@ export class OfflineStore {
   clear(): Promise<void> {
     return clear(this.store);
   }
+}
+
+function write(store: IDBObjectStore, lists: Snapshot, block: string): Promise<void> {
+  for (const [name, records] of Object.entries(lists)) store.put(records, [block, name]);
+  store.delete(block);
+  // A phone that is put away may run no more of the page, which a transaction would wait for.
+  store.transaction.commit();
+  return promisifyRequest(store.transaction);
 }

@@ -1,4 +1,5 @@
 import 'fake-indexeddb/auto';
+import { createStore, get, set } from 'idb-keyval';
 import { firstValueFrom } from 'rxjs';
 import { angular, configure, inject } from '@app/kit';
 import { olderLayer } from '@app/testing/older-layer';
@@ -140,31 +141,25 @@ describe('the caches', () => {
     expect(ids(await firstValueFrom(cache.observer))).toEqual([2, 3]);
   });
 
-  it('writes an event less often the longer that takes', async () => {
+  it('writes only the lists that have changed, and long ones less often', async () => {
     const caches = layer.get('ResourceCache');
-    const store = layer.get('$txOfflineCache');
     const clock = vi.spyOn(performance, 'now').mockReturnValue(0);
-    const save = vi.spyOn(store, 'save').mockImplementation(async () => {
-      clock.mockReturnValue(clock() + 400);
-    });
-    for (const time of [0, 5000, 10_000]) {
-      clock.mockReturnValue(time);
-      cache.push({ id: time });
+    const save = vi.spyOn(layer.get('$txOfflineCache'), 'save');
+    const people = create('people');
+    people.push(Array.from({ length: 1000 }, (_, id) => ({ id })));
+    // It changes while it is written.
+    save.mockImplementationOnce(async () => void cache.push({ id: 1 }));
+    await caches.saveOffline();
+    save.mockRejectedValueOnce(new Error('full'));
+    await expect(caches.saveOffline()).rejects.toThrow('full');
+    for (const time of [5, 5, 99, 101]) {
+      clock.mockReturnValue(time * 1000);
+      people.remove(time);
       await caches.saveOffline();
     }
-    expect(save).toHaveBeenCalledTimes(2);
-    vi.restoreAllMocks();
-  });
-
-  it('writes an event again that has changed while it was written', async () => {
-    const caches = layer.get('ResourceCache');
-    vi.spyOn(performance, 'now').mockReturnValue(0);
-    const save = vi.spyOn(layer.get('$txOfflineCache'), 'save').mockImplementationOnce(async () => {
-      cache.push({ id: 2 });
-    });
-    cache.push({ id: 1 });
-    for (let time = 0; time < 3; time++) await caches.saveOffline();
-    expect(save.mock.calls.map(([{ item }]) => item!.length)).toEqual([1, 2]);
+    await caches.saveOffline();
+    const written = save.mock.calls.map(([lists]) => Object.keys(lists));
+    expect(written).toEqual([['item', 'people'], ['item'], ['item'], ['people']]);
     vi.restoreAllMocks();
   });
 
@@ -184,6 +179,19 @@ describe('the caches', () => {
     show('never opened');
     await caches.loadOffline();
     expect(cache.query()).toEqual([]);
+  });
+
+  it('reads what a former version has kept, and leaves nothing of it', async () => {
+    const caches = layer.get('ResourceCache');
+    const store = createStore('tarvix', 'tarvix');
+    await set('a', { item: [{ id: 1 }] }, store);
+    show('a');
+    await caches.loadOffline();
+    expect(ids(cache.query())).toEqual([1]);
+    await caches.saveOffline();
+    expect(await get('a', store)).toBeUndefined();
+    await caches.loadOffline();
+    expect(ids(cache.query())).toEqual([1]);
   });
 
   it('goes on without a copy that is late, and lets nothing take its place', async () => {

@@ -34,11 +34,20 @@ const FOR_VISITORS: readonly unknown[] = ['app', 'apptheme', 'applimitations'];
 /** How long a start waits for the device's copy of an event. */
 const LONGEST_READING = 2000;
 
-/** After an event was saved, the device rests from it for so many times as long as that took. */
-const REST = 20;
+/** To write a long list holds a phone up, and a hall changes some record in it each second: the list then rests. */
+const LONG = 200;
+/** For so many milliseconds a record: ten thousand people for a quarter of an hour. */
+const REST = 100;
 
-/** And for such a part of the time that the page has been open: a hall that talks all day changes some record each second. */
-const REST_OF_RUN = 1 / 20;
+/** A list as the device has it. */
+interface Saved {
+  /** The cache's own, or `HIDDEN`. */
+  version: number;
+  restsUntil: number;
+}
+
+/** Of a list that the device keeps empty. */
+const HIDDEN = -1;
 
 /** All caches of this run, in the order in which they were made. */
 export class ResourceCaches {
@@ -51,9 +60,8 @@ export class ResourceCaches {
   private readonly changed = new Set<{ tell(): void }>();
   /** Tells that records of any kind have changed: once for a burst. */
   readonly changes$ = new Subject<void>();
-  /** What was last saved, by event: the sum of the versions then. */
-  private readonly saved = new Map<string, number>();
-  private restsUntil = 0;
+  /** The lists that the device has, by event and name. */
+  private readonly saved = new Map<string, Saved>();
   /** Events whose copy is still being read: nothing may take its place on the device. */
   private readonly reading = new Set<string>();
   private signOuts = 0;
@@ -111,31 +119,34 @@ export class ResourceCaches {
   }
 
   /**
-   * Writes an event's records to the device, or only what every visitor gets. Does nothing while they are the
-   * ones already there, or when the last time is too near for its length: writing thousands of records holds a
-   * phone up. `isLast`: the page may not come back.
+   * Writes those of an event's lists to the device that have changed since the last time, or only what every visitor
+   * gets: then the device keeps nothing of the others.
    */
-  async saveOffline(
-    block = this.offline.getBlock(),
-    forVisitors = false,
-    isLast = false,
-  ): Promise<void> {
-    const version = this.caches.reduce((sum, cache) => sum + cache._v, 0);
-    const start = performance.now();
-    const isSaved = this.saved.get(block) === version;
-    const isResting = !isLast && start < this.restsUntil;
-    if (isSaved || isResting || this.reading.has(block)) return;
-    const snapshot: Snapshot = {};
+  async saveOffline(block = this.offline.getBlock(), forVisitors = false): Promise<void> {
+    if (this.reading.has(block)) return;
+    const now = performance.now();
+    const lists: Snapshot = {};
     for (const cache of this.caches) {
       const name = cache.getName();
-      if (!name || (forVisitors && !FOR_VISITORS.includes(name))) continue;
+      if (!name) continue;
+      const isHidden = forVisitors && !FOR_VISITORS.includes(name);
+      const version = isHidden ? HIDDEN : cache._v;
+      const key = `${block}/${name}`;
+      const saved = this.saved.get(key);
+      if (saved?.version === version || (saved && now < saved.restsUntil && !isHidden)) continue;
+      const records = isHidden ? [] : Object.values(cache.getData(block));
+      const isLong = records.length > LONG;
+      this.saved.set(key, { version, restsUntil: isLong ? now + records.length * REST : 0 });
       // An answer may still come after somebody has signed out.
-      snapshot[name] = cache.withoutOthers(Object.values(cache.getData(block)), block);
+      lists[name] = cache.withoutOthers(records, block);
     }
-    await this.offline.save(snapshot, block);
-    this.saved.set(block, version);
-    const now = performance.now();
-    this.restsUntil = now + Math.max((now - start) * REST, now * REST_OF_RUN);
+    if (Object.keys(lists).length === 0) return;
+    try {
+      await this.offline.save(lists, block);
+    } catch (error) {
+      for (const name of Object.keys(lists)) this.saved.delete(`${block}/${name}`);
+      throw error;
+    }
   }
 
   /** Replaces an event's records by those that the device holds. Those that come late only fill what is empty. */

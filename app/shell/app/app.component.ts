@@ -110,7 +110,7 @@ export class AppComponent {
     this.life.follow(missed$, () => this.readModules());
     this.life.follow(rest$, () => void this.bundles.full(this.urlName).catch(() => undefined));
     outsidePage(() => this.life.every(SNAPSHOT_INTERVAL, () => this.save()));
-    this.life.follow(this.visibility.isVisible$, (isVisible) => isVisible || this.save(true));
+    this.life.follow(this.visibility.isVisible$, (isVisible) => isVisible || this.save());
     this.life.follow(
       this.messages.initialise(),
       () => this.messages.connectToPublicChannel(this.urlName),
@@ -265,11 +265,11 @@ export class AppComponent {
     if (!mayStay) this.signedOut.leavePrivateScreen();
   }
 
-  private save(isLast = false): void {
+  private save(): void {
     // Answers and messages may still come after somebody has signed out.
     const forVisitors = this.access.isLoginRequired(this.app);
     this.caches
-      .saveOffline(this.urlName, forVisitors, isLast)
+      .saveOffline(this.urlName, forVisitors)
       .catch((error: unknown) =>
         console.error('The event could not be saved for an offline start.', error),
       );

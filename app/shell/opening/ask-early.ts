@@ -1,3 +1,4 @@
+import { done, readCopy } from '@app/data/cache/device-copy';
 import {
   API_URL,
   AUTH_EXPIRY_SECONDS_WINDOW,
@@ -62,7 +63,7 @@ export function askEarly(): void {
   const signsOn = new URLSearchParams(location.search).has(SIGN_ON_TOKEN);
   if (!app || app === NO_APP_PATH || isEnding || signsOn) return;
 
-  const copy = readCopy(app);
+  const copy = readDevice(app);
   keep(deviceCopy(app), copy);
   const askForRecords = async () => {
     const { API_URL: api = API_URL } = await settings;
@@ -99,19 +100,12 @@ async function read(url: string, options?: RequestInit): Promise<unknown> {
   return answer.json();
 }
 
-/** As `OfflineStore` keeps it. A database that is not there yet is left to the app to make. */
-async function readCopy(app: string): Promise<unknown> {
+/** A database that is not there yet is left to the app to make. */
+async function readDevice(app: string): Promise<unknown> {
   const opening = indexedDB.open(CACHE_NAME);
   opening.onupgradeneeded = () => opening.transaction?.abort();
   const database = await done(opening);
-  const reading = database.transaction(CACHE_NAME).objectStore(CACHE_NAME).get(app);
+  const copy = readCopy(database.transaction(CACHE_NAME).objectStore(CACHE_NAME), app);
   database.close();
-  return done(reading);
-}
-
-function done<T>(request: IDBRequest<T>): Promise<T> {
-  return new Promise((resolve, reject) => {
-    request.onsuccess = () => resolve(request.result);
-    request.onerror = () => reject(request.error ?? new Error('The device gives no copy.'));
-  });
+  return copy;
 }
