@@ -72,3 +72,33 @@ test('a stream that is over can be watched again from the page that waited for i
   await page.getByRole('button', { name: 'Watch replay' }).click();
   await expect.poll(video(page)).toBe('plays in the page');
 });
+
+test('a stream comes only while somebody watches', async ({ page, demo, controls }) => {
+  const parts = async () =>
+    (await controls.requests()).filter(({ path }) => path.startsWith('/media/')).length;
+  // As browsers do before the first tap. To them, whatever a test does in the page is one.
+  await page.addInitScript(() => {
+    let hasTapped = false;
+    addEventListener('click', () => (hasTapped = true), true);
+    const { play } = HTMLMediaElement.prototype;
+    HTMLMediaElement.prototype.play = function () {
+      return hasTapped ? play.call(this) : Promise.reject(new DOMException('', 'NotAllowedError'));
+    };
+  });
+  await signIn(page, demo);
+  await page.clock.install();
+  await page.goto('/demo/stream/7');
+  const start = page.getByRole('button', { name: 'Go to live stream' });
+  await expect(start).toBeVisible();
+  await page.waitForTimeout(500);
+  expect(await parts()).toBe(0);
+
+  await start.click();
+  await expect.poll(video(page)).toBe('plays in the page');
+  await page.evaluate(() => document.querySelector('video')!.pause());
+  await page.waitForTimeout(500);
+  const before = await parts();
+  await page.clock.fastForward('00:30');
+  await page.waitForTimeout(500);
+  expect(await parts()).toBe(before);
+});

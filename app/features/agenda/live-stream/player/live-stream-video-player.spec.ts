@@ -20,6 +20,7 @@ const older: Record<string, unknown> = {
 };
 
 interface Given {
+  /** The browser does not play it by itself. */
   paused?: boolean;
   /** What the browser has to say to a floating window. */
   float?: () => Promise<void>;
@@ -28,12 +29,15 @@ interface Given {
 /** A video as browsers have them, which is the part that the tests' page lacks. */
 function video({ paused = false, float }: Given = {}): HTMLVideoElement {
   const element = document.createElement('video');
-  let isPaused = paused;
+  let isPaused = true;
   Object.defineProperty(element, 'paused', { get: () => isPaused });
   return Object.assign(element, {
     load: () => undefined,
     pause: () => void (isPaused = true),
-    play: async () => void (isPaused = false),
+    async play() {
+      if (paused) throw new DOMException('', 'NotAllowedError');
+      isPaused = false;
+    },
     requestPictureInPicture: async () => {
       await float?.();
       element.dispatchEvent(new Event('enterpictureinpicture'));

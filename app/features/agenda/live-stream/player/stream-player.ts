@@ -1,4 +1,6 @@
+import { noop } from 'es-toolkit';
 import type Hls from 'hls.js';
+import { inTime } from '@app/data/loading/wait';
 import { intoPage, outsidePage } from '@app/kit';
 
 export interface PlayerOptions {
@@ -34,15 +36,18 @@ export class StreamPlayer {
     private readonly options: PlayerOptions,
     onLost: (isLost: boolean) => void,
   ) {
-    const { autoplay, poster, preload } = options;
+    const { autoplay, liveui, poster, preload } = options;
     this.onLost = intoPage(onLost);
     Object.assign(element, { autoplay, poster });
     outsidePage(() => {
       element.onwaiting = this.expect;
       element.onplaying = () => this.tell(false);
+      // While nobody watches, what is live would go on coming.
+      element.onpause = () => liveui && this.library?.stopLoad();
+      element.onplay = () => this.library?.startLoad();
     });
     // A replay waits for the attendee: until then it costs the network nothing.
-    if (preload) this.load();
+    if (preload) void this.begin();
   }
 
   get exists(): boolean {
@@ -92,12 +97,20 @@ export class StreamPlayer {
     this.isDisposed = true;
     clearTimeout(this.retry);
     clearTimeout(this.wait);
-    Object.assign(this.element, { onwaiting: null, onplaying: null });
+    Object.assign(this.element, { onwaiting: null, onplaying: null, onpause: null, onplay: null });
     this.exitPictureInPicture();
     this.library?.destroy();
     this.element.pause();
     this.element.removeAttribute('src');
     this.element.load();
+  }
+
+  /** Browsers play nothing by itself to whoever has tapped nowhere: that one starts the stream by its button. */
+  private async begin(): Promise<void> {
+    const { element } = this;
+    // Without a source there is nothing to wait for but a refusal.
+    const refusal = element.play().then(noop, ({ name }: DOMException) => name);
+    if ((await inTime(refusal, 0)) !== 'NotAllowedError' && this.exists) this.load();
   }
 
   private async open(): Promise<void> {
