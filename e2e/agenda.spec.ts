@@ -41,6 +41,17 @@ test.describe('far from the event', () => {
   });
 });
 
+test("a programme that was left open over night shows today's", async ({ page }) => {
+  await page.clock.install();
+  await page.goto(LIST);
+  await expect(selectedDay(page)).toBeVisible();
+  const days = await page.getByRole('tab').allTextContents();
+  const today = days.indexOf((await selectedDay(page).textContent())!);
+  await page.clock.fastForward('24:00:00');
+  await page.evaluate(() => document.dispatchEvent(new Event('resume')));
+  await expect(selectedDay(page)).toHaveText(days[today + 1]!);
+});
+
 test('a search and a filter narrow the day, and the address keeps the filter', async ({ page }) => {
   await page.goto(LIST);
   await page.getByRole('searchbox').fill('BUSES');
@@ -159,6 +170,8 @@ test('own sessions that could not be read are not taken for none', async ({
 }) => {
   await signIn(page, demo);
   await controls.fault({ path: 'apps/demo/edit-profile/', drop: true });
+  // Once it hears of changes, the page asks again by itself.
+  await page.routeWebSocket(/./, () => undefined);
   await page.goto(LIST);
   await entry(page, 'My Schedule').click();
   await expect(page.getByRole('alert')).toContainText('check your connection');

@@ -19,6 +19,14 @@ export function startsOn(day: number | undefined, zone: Zone): (session: Timed) 
   return (session) => start <= +session.start && +session.start < end;
 }
 
+/** Whoever is still up reads the evening's programme. */
+const NIGHT = 4 * 3_600_000;
+
+/** Until when the selected day stays so: in the morning the attendee wants today's programme. */
+export function endOfNight(now: number, zone: Zone): number {
+  return (dayOf(now - NIGHT, zone)?.end ?? Infinity) + NIGHT;
+}
+
 /** The day to open an agenda on: today or the last day before it, else the first one to come. */
 export function latestDay(days: readonly number[], now: number): number | undefined {
   return days.findLast((day) => day <= now) ?? days[0];

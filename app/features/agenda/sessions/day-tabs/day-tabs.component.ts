@@ -2,7 +2,7 @@ import { Component, inject, lifetime, outsidePage } from '@app/kit';
 import { formatDate } from '@app/shared/dates/dates';
 import '@app/shared/menu/tab.directive';
 import type { AppComponent } from '@app/shell/app/app.component';
-import { daysOf, latestDay } from '../agenda-days';
+import { daysOf, endOfNight, latestDay } from '../agenda-days';
 import type { Session } from '../sessions.models';
 import { onSwipe } from './swipe';
 import template from './day-tabs.component.html';
@@ -25,6 +25,7 @@ export class DayTabsComponent {
 
   dates: readonly number[] = [];
   selectedIndex = -1;
+  private morning = Infinity;
 
   private readonly host = inject('$element')[0]!;
   private readonly screen = this.host.closest('[tx-scroll-container]') ?? this.host;
@@ -40,6 +41,17 @@ export class DayTabsComponent {
     if (this.ngValue === undefined && latest !== undefined) this.onSelect({ date: latest });
     // Once the digest has drawn the tabs.
     outsidePage(() => requestAnimationFrame(() => this.showSelectedTab()));
+  }
+
+  $onInit(): void {
+    this.morning = endOfNight(Date.now(), this.getZone());
+  }
+
+  /** The page may stay open over night. */
+  $doCheck(): void {
+    if (Date.now() < this.morning) return;
+    this.morning = endOfNight(Date.now(), this.getZone());
+    this.select(this.dates.indexOf(this.getLatestTab()!));
   }
 
   getLatestTab(): number | undefined {

@@ -87,6 +87,24 @@ describe('the session list', () => {
   });
 
   it.each([
+    ['2027-05-06T00:30Z', true],
+    ['2027-05-06T06:00Z', false],
+  ])('keeps the chosen day, and the place in it, for the same evening: %s', (time, isKept) => {
+    open([]);
+    const { date } = list;
+    list.setValue(undefined);
+    layer.check();
+    list.setValue(date);
+    layer.check();
+    history['scrollTop'] = 300;
+    vi.setSystemTime(Date.parse(time));
+    open([]);
+    expect([list.date, history['scrollTop']]).toEqual(
+      isKept ? [date, 300] : [undefined, undefined],
+    );
+  });
+
+  it.each([
     ['heat', false, true],
     ['frost', false, false],
     ['heat', true, false],

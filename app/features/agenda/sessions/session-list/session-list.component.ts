@@ -6,7 +6,7 @@ import { listOf } from '@app/data/requests/list-of';
 import { LocationsService, type Location } from '@app/features/agenda/maps';
 import { keptSearch } from '@app/shared/search/kept-search';
 import type { AppComponent } from '@app/shell/app/app.component';
-import { startsOn } from '../agenda-days';
+import { endOfNight, startsOn } from '../agenda-days';
 import type { AgendaModuleComponent } from '../agenda-module/agenda-module.component';
 import { filterSessions, FilterMode, type SessionFilter } from '../session-filter';
 import { searchMatcher } from '../session-search';
@@ -23,6 +23,7 @@ interface ListParams {
 }
 
 const DAY = 'date';
+const MORNING = 'morning';
 const MY_SCHEDULE = 'mySchedule';
 
 /** An agenda's sessions, one day at a time, narrowed by a search and a filter that the address keeps. */
@@ -110,7 +111,10 @@ export class SessionListComponent {
     this.isDialogAwaited = !!params.tracksOpen || !!this.agenda.showAgendaFilter;
     this.dialogOpen = this.isDialogAwaited;
     this.readFilter(params);
-    this.date = this.history.getData(DAY) as number | undefined;
+    const morning = (this.history.getData(MORNING) as number | undefined) ?? Infinity;
+    if (Date.now() < morning) this.date = this.history.getData(DAY) as number | undefined;
+    // Today's programme starts at its top.
+    else this.history.setData('scrollTop', undefined);
     this.showMySchedule = this.isAuthenticated() && !!this.history.getData(MY_SCHEDULE);
     this.life.afterPicture(() => this.fetchCapacities());
     // What most people open next; without a network, too.
@@ -125,7 +129,11 @@ export class SessionListComponent {
   }
 
   $doCheck(): void {
-    if (this.history.getData(DAY) !== this.date) this.history.setData(DAY, this.date);
+    if (this.history.getData(DAY) !== this.date) {
+      const morning = endOfNight(Date.now(), this.txApp.getApp()?.timezone);
+      this.history.setData(DAY, this.date);
+      this.history.setData(MORNING, morning);
+    }
     if (this.isDialogAwaited) this.openAwaitedDialog();
   }
 
