@@ -199,6 +199,24 @@ describe('the search over an event', () => {
     expect(results.flatMap(({ items }) => items.map(({ id }) => id))).toEqual(found);
   });
 
+  it('asks once a minute for what it lacks, however often records change', async () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const { run, sent } = event('people', { peoplevisibility: [] });
+    const index = run(() => inject(SearchService)).build('demo');
+    const following = index.subscribe();
+    const asked = async (seconds: number) => {
+      sent.length = 0;
+      for (let second = 0; second < seconds; second++) {
+        run(() => inject(Company)).cache.push(records.company());
+        await vi.advanceTimersByTimeAsync(1000);
+      }
+      return sent.filter((path) => path.endsWith('peoplevisibility/')).length;
+    };
+    expect([await asked(55), await asked(10)]).toEqual([1, 1]);
+    following.unsubscribe();
+  });
+
   it('looks into the visible modules of the event, in their order', async () => {
     const module = [
       records.module({ id: 1, type: 'feed', order: 3 }),

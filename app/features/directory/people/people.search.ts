@@ -1,3 +1,6 @@
+import type { IPromise } from 'angular';
+import { memoize, noop } from 'es-toolkit';
+import { throttle } from '@app/data/loading/throttle';
 import { inject } from '@app/kit';
 import {
   fullName,
@@ -16,13 +19,17 @@ searchIn<Person>('people', () => {
   const visibility = inject(PeopleVisibility).cache;
   const settings = inject(PeopleModule).cache;
   const fetcher = inject('$txPeopleService');
+  // All is looked through again with each change of any record: what fails is asked for again after a minute.
+  const need = memoize((_name: string) =>
+    throttle((fetch: () => IPromise<void>) => fetch().catch(noop)),
+  );
   return {
     keys: [(person) => shownTexts(person, PeopleSearchKeys, visibility.single(person.app))],
     items(module) {
       const { app, id } = module;
-      // Without these nobody is found. When they come, all is looked through again.
-      if (!visibility.single(app)) fetcher.fetchPeopleVisibility(app).catch(() => undefined);
-      if (!settings.single(id)) fetcher.fetchPeopleModule(app, id).catch(() => undefined);
+      // Without these nobody is found.
+      if (!visibility.single(app)) void need(app)(() => fetcher.fetchPeopleVisibility(app));
+      if (!settings.single(id)) void need(`${app}/${id}`)(() => fetcher.fetchPeopleModule(app, id));
       return people.getListedPeople(module);
     },
     title({ app, first_name, last_name }) {
