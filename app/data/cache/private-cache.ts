@@ -1,5 +1,5 @@
 import type { Holder } from '../identity/participant.service';
-import { ResourceCache, type CacheOptions, type Surroundings } from './resource-cache';
+import { keyIn, ResourceCache, type CacheOptions, type Surroundings } from './resource-cache';
 
 /** Ids of people, user names and visitors' tokens. */
 export type Names = readonly unknown[];
@@ -36,11 +36,11 @@ export class PrivateCache<T extends object = object> extends ResourceCache<T> {
     return record && this.rules.owners(record, block);
   }
 
-  override push(raw: object | readonly object[], block = this.current()): this {
+  override push(raw: object | readonly object[], block = this.current(), asked?: number): this {
     if (this.waiting.size > 0) {
       for (const record of [raw].flat()) this.waiting.delete(keyIn(block, this.getId(record)));
     }
-    return super.push(raw, block);
+    return super.push(raw, block, asked);
   }
 
   override remove(id: unknown, block = this.current()): this {
@@ -96,8 +96,6 @@ export class PrivateCache<T extends object = object> extends ResourceCache<T> {
     }
   }
 }
-
-const keyIn = (block: string, id: unknown) => `${block}/${String(id)}`;
 
 /** Nothing while one of both is not known. */
 function isOwn(owners?: Names, holder?: Holder): boolean | undefined {

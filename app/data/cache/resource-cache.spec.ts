@@ -93,6 +93,55 @@ describe('the caches', () => {
     expect(cache.query()).toEqual([]);
   });
 
+  it('ends with what the server has, in whatever order answers and messages come', async () => {
+    for (let seed = 1; seed <= 100; seed++) {
+      let state = seed;
+      const random = (below: number) => (state = (state * 48271) % 2147483647) % below;
+      const block = `event ${seed}`;
+      show(block);
+      const isTold = seed % 2 > 0;
+      const server = new Map<number, Item>();
+      const late: (() => void)[] = [];
+      const answer = <T>(now: T) =>
+        new Promise<T>((resolve) => late.push(() => resolve(now))) as never;
+      const acts = [
+        () => {
+          const item = {
+            id: random(5),
+            module: random(2),
+            at: new Date(server.size + late.length),
+          };
+          server.set(item.id, item);
+          if (isTold || random(2)) handlers['item.update']!(block, item);
+        },
+        () => {
+          const id = random(5);
+          server.delete(id);
+          if (isTold || random(2)) handlers['item.delete']!(block, { id });
+        },
+        () => void cache.replace(answer([...server.values()]), undefined, block),
+        () => {
+          const module = random(2);
+          const list = [...server.values()].filter((item) => item.module === module);
+          void cache.replace(answer(list), { app: block, module }, block);
+        },
+        () => void cache.take(answer([...server.values()]), block),
+        async () => {
+          late.splice(random(late.length + 1), 1)[0]?.();
+          await new Promise((resolve) => setTimeout(resolve));
+        },
+      ];
+      for (let step = 0; step < 20; step++) await acts[random(acts.length)]!();
+      // The last question knows of changes that nobody was told of.
+      if (!isTold) acts[2]!();
+      while (late.length > 0) await acts[5]!();
+      await new Promise((resolve) => setTimeout(resolve));
+      const held = Object.values(cache.getData(block)).map(({ app: _, ...item }) => item);
+      const expected = [...server.values()].sort((a, b) => Number(a.id) - Number(b.id));
+      expect(held, `seed ${seed}`).toEqual(expected);
+    }
+  });
+
   it('has each record name its event', () => {
     cache.push([{ id: 1 }, { id: 2, app: null }], 'a');
     show('a');

@@ -1,6 +1,7 @@
 import type { IPromise } from 'angular';
 import { defer, map, startWith, Subject, type Observable } from 'rxjs';
 import type { Holder } from '../identity/participant.service';
+import { servingFor } from '../loading/throttle';
 import type { OfflineStore } from './offline-store';
 import type { Realtime } from '../realtime/realtime';
 import { inEvent } from '../record';
@@ -40,12 +41,21 @@ interface Block<T> {
   answers: Map<string, readonly T[]>;
 }
 
-/** A list that was asked for and has not come yet. */
-interface Awaited {
+/** A list that has come from the server. */
+interface List {
   readonly block: string;
-  readonly condition: string;
-  /** The ids of records that have come or gone by themselves since. */
-  readonly newer: Set<string>;
+  readonly condition: Condition;
+  readonly asked: number;
+}
+
+/** An answer may be late, but not for so many changes. */
+const CHANGES = 1000;
+
+let latest = 0;
+
+/** Rises with each question and each change: who has the higher number knows better. */
+export function nextTurn(): number {
+  return ++latest;
 }
 
 /**
@@ -59,7 +69,12 @@ export class ResourceCache<T extends object = object> {
   private readonly idKey = this.options.idKey ?? 'id';
   private readonly blocks = new Map<string, Block<T>>();
   private readonly changes = new Subject<void>();
-  private readonly awaited = new Set<Awaited>();
+  /** The turns at which records came or went by themselves, the latest last. */
+  private readonly changed = new Map<string, number>();
+  /** The latest list of each event and condition. */
+  private readonly lists = new Map<string, List>();
+  /** The last request for all records, by event. */
+  private readonly requests = new Map<string, { list: IPromise<void>; getLeft: () => number }>();
 
   /** The current event's records: at once, then after each change. A burst of changes tells once. */
   readonly observer: Observable<readonly T[]> = defer(() =>
@@ -123,56 +138,74 @@ export class ResourceCache<T extends object = object> {
     return filter ? filtered(block, key, matching, filter) : matching;
   }
 
-  /** Stores one record or a list; one of the same id is replaced whole. */
-  push(raw: object | readonly object[], block = this.current()): this {
-    if (Array.isArray(raw)) {
-      this.store(raw as readonly object[], block, this.block(block));
-    } else {
-      const [record] = this.store([raw], block, this.block(block));
-      this.outdate(this.getId(record!), block);
-    }
-    return this.changed();
+  /**
+   * Stores one record or a list; one of the same id is replaced whole. With the turn at which it was asked for, only
+   * that of which nothing newer is known.
+   */
+  push(raw: object | readonly object[], block = this.current(), asked?: number): this {
+    const list = [raw].flat() as object[];
+    const isNewer = asked ? this.newerThan(asked, block) : () => false;
+    this.store(
+      list.filter((record) => !isNewer(record)),
+      block,
+      this.block(block),
+    );
+    if (!asked && !Array.isArray(raw)) this.outdate(this.getId(raw), block);
+    return this.tellChange();
+  }
+
+  /** Stores an answer that is on its way, but for records of which something newer comes before. */
+  take(answer: IPromise<object | readonly object[]>, block: string): IPromise<void> {
+    const asked = nextTurn();
+    return answer.then((records) => void this.push(records, block, asked));
   }
 
   /**
    * Replaces an event's records that match by a list that is on its way. What is saved, deleted or told by a message
-   * meanwhile stays so.
+   * meanwhile stays so, and so does what a later list has brought.
    */
   replace(
     list: IPromise<readonly object[]>,
     condition: Condition | undefined,
     block: string,
   ): IPromise<void> {
-    const newer = new Set<string>();
-    const awaited = { block, condition: keyOf(condition ?? {}), newer };
-    this.awaited.add(awaited);
-    return list
-      .then((records) => {
-        // One that was asked for later has come before.
-        if (!this.awaited.has(awaited)) return;
-        for (const earlier of this.awaited) {
-          if (earlier === awaited) break;
-          if (earlier.block === block && earlier.condition === awaited.condition)
-            this.awaited.delete(earlier);
-        }
-        const kept = [...newer].flatMap((id) => this.getData(block)[id] ?? []);
-        const rest = records.filter((record) => !newer.has(String(this.getId(record))));
-        this.clear(condition, block).push([...rest, ...kept], block);
-      })
-      .finally(() => void this.awaited.delete(awaited));
+    // All records name their event.
+    const { app, ...wanted } = condition ?? {};
+    const key = `${block} ${keyOf(wanted)}`;
+    const asked = nextTurn();
+    const done = list.then((records) => {
+      const isNewer = this.newerThan(asked, block);
+      const kept = Object.values(this.getData(block)).filter(isNewer);
+      const rest = records.filter((record) => !isNewer(record));
+      this.clear(condition, block).push([...rest, ...kept], block);
+      const before = this.lists.get(key)?.asked ?? 0;
+      if (asked > before) this.lists.set(key, { block, condition: wanted, asked });
+    });
+    if (Object.keys(wanted).length === 0) {
+      const request = { list: done, getLeft: servingFor() };
+      this.requests.set(block, request);
+      done.catch(() => (request.getLeft = () => 0));
+    }
+    return done;
+  }
+
+  /** The request for all of an event's records that somebody has just sent, or nothing. */
+  getLatest(block: string): IPromise<void> | undefined {
+    const request = this.requests.get(block);
+    return request && request.getLeft() > 0 ? request.list : undefined;
   }
 
   /** Replaces an event's records by those that the device held. */
   restore(unread: readonly object[], block = this.current()): this {
     this.blocks.set(block, { ...emptyBlock(), unread });
-    return this.changed();
+    return this.tellChange();
   }
 
   remove(id: unknown, block = this.current()): this {
     if (id == null) throw new Error('No id was specified!');
     delete this.block(block).records[id as string];
     this.outdate(id, block);
-    return this.changed();
+    return this.tellChange();
   }
 
   /** Drops the records that match; all without a condition. */
@@ -185,7 +218,7 @@ export class ResourceCache<T extends object = object> {
       }
     }
     this.blocks.set(block, kept);
-    return this.changed();
+    return this.tellChange();
   }
 
   /** Stores the answer of a request in the event that was on show when it was asked for. */
@@ -195,9 +228,10 @@ export class ResourceCache<T extends object = object> {
     block = this.current(),
   ): Promise<A> {
     if (!promise) throw new Error('No promise provided');
+    const asked = nextTurn();
     const answer = await promise;
     if (clearFirst) this.clear(undefined, block);
-    this.push(answer, block);
+    this.push(answer, block, clearFirst ? undefined : asked);
     return answer;
   }
 
@@ -250,10 +284,23 @@ export class ResourceCache<T extends object = object> {
 
   /** What is on its way was asked for before this record came or went. */
   private outdate(id: unknown, block: string): void {
-    for (const list of this.awaited) if (list.block === block) list.newer.add(String(id));
+    const key = keyIn(block, id);
+    this.changed.delete(key);
+    this.changed.set(key, nextTurn());
+    const [first] = this.changed.keys();
+    if (this.changed.size > CHANGES) this.changed.delete(first!);
   }
 
-  private changed(): this {
+  private newerThan(asked: number, block: string): (record: object) => boolean {
+    const lists = [...this.lists.values()].filter(
+      (list) => list.block === block && list.asked > asked,
+    );
+    return (record) =>
+      (this.changed.get(keyIn(block, this.getId(record))) ?? 0) > asked ||
+      lists.some(({ condition }) => matches(record, condition));
+  }
+
+  private tellChange(): this {
     this.clearMemoizeCache();
     this.announce();
     return this;
@@ -308,6 +355,8 @@ export class ResourceCache<T extends object = object> {
     return answer;
   }
 }
+
+export const keyIn = (block: string, id: unknown) => `${block}/${String(id)}`;
 
 function emptyBlock<T>(): Block<T> {
   return { records: Object.create(null) as RecordMap<T>, answers: new Map() };

@@ -15,13 +15,13 @@ export class ModelInjectorService {
     createAllCaches();
   }
 
-  /** Stores a bundle's records in the event that it was asked for. */
-  inject(bundle: Bundle, block?: string): void {
+  /** Stores a bundle's records in the event that it was asked for; see `push()` of the caches. */
+  inject(bundle: Bundle, block?: string, asked?: number): void {
     for (const [key, records] of Object.entries(bundle)) {
       const cache = this.findCache(key.toLowerCase());
       if (!cache) console.log(`Could not resolve cache :  ${key}`);
       else if (!records) console.error('Cannot RESOLVE DATA!');
-      else cache.push(records as object | object[], block);
+      else cache.push(records as object | object[], block, asked);
     }
   }
 

@@ -36,28 +36,20 @@ export class ResourceService {
     model: ModelClass<R> & { queryByModule: ActionCall<object[]> },
   ): Fetcher<[module: Id]> {
     return fetcher(FETCH_WINDOW, (app, module) =>
-      model.queryByModule({ app, module }).$promise.then((records) => {
-        model.cache.push(records, app);
-      }),
+      model.cache.take(model.queryByModule({ app, module }).$promise, app),
     );
   }
 
   /** For the one record that an event has of a class. */
   curryEventResourceFetcher<R extends object>(model: ModelClass<R>): Fetcher {
-    return fetcher(FETCH_WINDOW, (app) =>
-      model.get({ app }).$promise.then((record) => {
-        model.cache.push(record, app);
-      }),
-    );
+    return fetcher(FETCH_WINDOW, (app) => model.cache.take(model.get({ app }).$promise, app));
   }
 
   /** For the settings of a module. */
   curryModuleResourceFetcher<R extends object>(model: ModelClass<R>): Fetcher<[module: Id]> {
     return once(this.modules, model, () =>
       fetcher(FETCH_WINDOW, (app, module) =>
-        model.get({ app, module }).$promise.then((record) => {
-          model.cache.push(record, app);
-        }),
+        model.cache.take(model.get({ app, module }).$promise, app),
       ),
     );
   }
@@ -65,11 +57,7 @@ export class ResourceService {
   /** For one record. */
   currySingleResourceFetcher<R extends object>(model: ModelClass<R>): Fetcher<[id: Id]> {
     return once(this.singles, model, () =>
-      fetcher(FETCH_WINDOW, (app, id) =>
-        model.get({ app, id }).$promise.then((record) => {
-          model.cache.push(record, app);
-        }),
-      ),
+      fetcher(FETCH_WINDOW, (app, id) => model.cache.take(model.get({ app, id }).$promise, app)),
     );
   }
 }

@@ -18,4 +18,17 @@ describe('throttle', () => {
     vi.advanceTimersByTime(300);
     expect(runs).toEqual(['a 0', 'c 100', 'd 200', 'e 430']);
   });
+
+  it.each([
+    ['is put back while the page runs', -3_600_000, 100],
+    ['goes on while the phone sleeps', 3_600_000, 0],
+  ])('opens the next window in time where the clock %s', (_what, leap, running) => {
+    const work = vi.fn();
+    const run = throttle(work, 100);
+    run();
+    vi.setSystemTime(Date.now() + leap);
+    vi.advanceTimersByTime(running);
+    run();
+    expect(work).toHaveBeenCalledTimes(2);
+  });
 });

@@ -1,5 +1,6 @@
 import type { IPromise } from 'angular';
 import { outsidePage } from '@app/kit';
+import { stopwatch } from './wait';
 
 /** After so long a request without an answer counts as lost, though its answer still serves when it comes. */
 export const LATE = 10_000;
@@ -8,17 +9,24 @@ export const LATE = 10_000;
 export const FETCH_WINDOW = 60_000;
 
 interface Window<R> {
-  opened: number;
-  /** How often all answers had been forgotten by then. */
-  age: number;
+  /** In milliseconds. */
+  getLeft: () => number;
   result: R;
 }
 
+/** How often all answers have been forgotten. */
 let age = 0;
 
 /** From here on whoever asks gets a new answer: somebody else has signed in, or messages were missed. */
 export function forgetAnswers(): void {
   age++;
+}
+
+/** Gives for how long, from now on, an answer that is asked for now serves others, too. */
+export function servingFor(length = FETCH_WINDOW): () => number {
+  const getAge = stopwatch();
+  const then = age;
+  return () => (then === age ? length - getAge() : 0);
 }
 
 /**
@@ -39,7 +47,7 @@ export function throttle<A extends unknown[], R>(
   function run(): R {
     clearTimeout(atTheEnd);
     atTheEnd = undefined;
-    const opened = { opened: Date.now(), age } as Window<R>;
+    const opened = { getLeft: servingFor(length) } as Window<R>;
     window = opened;
     opened.result = work(...latestArgs);
     onRun?.(opened.result, () => {
@@ -50,8 +58,7 @@ export function throttle<A extends unknown[], R>(
 
   return (...args) => {
     latestArgs = args;
-    // A clock that is put back must not keep the window open.
-    const left = window?.age === age ? Math.min(length, window.opened + length - Date.now()) : 0;
+    const left = window?.getLeft() ?? 0;
     if (!window || left <= 0) return run();
     atTheEnd ??= setTimeout(run, left);
     return window.result;
