@@ -1,6 +1,6 @@
 const EARLY = [
   '^app/(early|api/path-segment)\\.ts$',
-  '^app/data/(device/native|environment/constants|requests/addresses|storage/device-storage)\\.ts$',
+  '^app/data/(cache/device-copy|device/native|environment/constants|requests/addresses|storage/device-storage)\\.ts$',
   '^app/shell/(modules/module-types|opening/(ask-early|load-anew)|splash/splash-notice)\\.ts$',
 ];
 

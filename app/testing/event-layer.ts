@@ -51,6 +51,7 @@ export function eventLayer(setup: Setup = {}) {
       // Of the newer layer, only the context is there: which event is on show.
       $$angularInjector: { get: () => ({ getKey: () => name }) },
       $state: { go, href: (state: string) => `/demo/${state}/0` } as never,
+      $txAbly: { whenJoined: () => Promise.resolve() },
       $txAuthToken: {
         getPerson: () => me() as never,
         getUsername: () => me()?.user as string | undefined,

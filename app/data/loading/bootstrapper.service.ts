@@ -2,10 +2,12 @@ import type { IPromise } from 'angular';
 import { isPlainObject } from 'es-toolkit';
 import { inject, Injectable } from '@app/kit';
 import { App, type AppRecord } from '../app/app.models';
+import { nextTurn } from '../cache/resource-cache';
 import { AUTHORIZED_BUNDLE, GENERAL_BUNDLE } from '../environment/constants';
 import { readEarly } from '../requests/early';
 import { afterFirstScreen } from './first-screen';
 import { ModelInjectorService, type Bundle } from './model-injector.service';
+import { stopwatch } from './wait';
 
 /** What every visitor of an event gets. */
 export type GeneralBundle = Bundle & { app: AppRecord };
@@ -19,6 +21,8 @@ export class BootstrapperService {
   private readonly token = inject('$txAuthToken');
   private readonly models = inject(ModelInjectorService);
   private readonly App = inject(App);
+  /** How long ago the bundles of an event were last asked for; nothing for those that did not come. */
+  private readonly ages = new Map<string, () => number>();
 
   /** Whether the event cannot be shown from what is here. */
   needsBootstrapping(app: string): boolean {
@@ -33,19 +37,29 @@ export class BootstrapperService {
     return this.load(AUTHORIZED_BUNDLE, app);
   }
 
+  /** How old what came with the bundles is, in milliseconds. */
+  getAge(app: string): number {
+    return this.ages.get(app)?.() ?? Infinity;
+  }
+
   /**
    * Both, or only the general one for a visitor whom the event does not let in. Where older lists are there to
    * show, the newer ones follow behind the first screen: reading them would hold a slow phone up.
    */
   full(app: string, hasOlder = () => false): IPromise<Bundle | undefined> {
-    return this.general(app).then((general) => {
+    this.ages.set(app, stopwatch());
+    const lose = () => void this.ages.delete(app);
+    const reading = this.general(app).then((general) => {
       const isOpen = general.app.privacy === 'public' || this.token.isAuthenticated();
       if (!isOpen) return undefined;
       if (!hasOlder()) return this.authorized(app);
-      const lists = afterFirstScreen().then(() => this.authorized(app));
-      lists.catch(() => undefined);
+      void afterFirstScreen()
+        .then(() => this.authorized(app))
+        .catch(lose);
       return undefined;
     });
+    reading.catch(lose);
+    return reading;
   }
 
   /** The questions of a live poll. */
@@ -54,6 +68,7 @@ export class BootstrapperService {
   }
 
   private load<B extends Bundle>(path: string, app: string, id?: number | string): IPromise<B> {
+    const asked = nextTurn();
     return this.$q
       .when()
       .then(() => this.read<B>(this.api.url(path, { app, id })))
@@ -62,7 +77,7 @@ export class BootstrapperService {
         if (!isPlainObject(bundle) || Object.keys(bundle).length === 0) {
           throw new Error(`No records came for ${path}`);
         }
-        this.models.inject(bundle, app);
+        this.models.inject(bundle, app, asked);
         return bundle;
       });
   }

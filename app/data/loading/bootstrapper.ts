@@ -4,6 +4,7 @@ import { App } from '../app/app.models';
 import { languageKey } from '../environment/constants';
 import type { ModelClass } from '../models/model';
 import { listOf } from '../requests/list-of';
+import { forgetAnswers, servingFor } from './throttle';
 
 declare module '@app/kit' {
   interface Services {
@@ -24,6 +25,8 @@ interface Registry {
   auth: Set<string>;
   /** The settings of all modules of a type. */
   module: Map<string, string>;
+  /** Of those above, what the frame counts and lists on every screen. */
+  frame: Set<string>;
 }
 
 /** Each feature registers the records that it wants loaded with an event. */
@@ -34,6 +37,7 @@ export class BootstrapperProvider {
     query: new Set(),
     auth: new Set(),
     module: new Map(),
+    frame: new Set(),
   };
 
   get(...models: Models[]): this {
@@ -48,6 +52,11 @@ export class BootstrapperProvider {
     return this.add('auth', models);
   }
 
+  /** These are also read again after each pause in which messages were missed. */
+  frame(...models: Models[]): this {
+    return this.add('frame', models);
+  }
+
   module(model: Model, type: string): this {
     this.registry.module.set(nameOf(model), type);
     return this;
@@ -57,7 +66,7 @@ export class BootstrapperProvider {
     return new Bootstrapper(this.registry);
   }
 
-  private add(list: 'get' | 'query' | 'auth', models: readonly Models[]): this {
+  private add(list: 'get' | 'query' | 'auth' | 'frame', models: readonly Models[]): this {
     const all = (models as readonly unknown[]).flat(Infinity) as Model[];
     for (const model of all) this.registry[list].add(nameOf(model));
     return this;
@@ -65,9 +74,6 @@ export class BootstrapperProvider {
 }
 
 const MARKER = 'bootstrap-v2';
-
-/** How long a load counts as the one that was just begun. */
-const RECENT = 60_000;
 
 /** How many lists are asked for at a time: the pictures of the first screen find a free connection beside them. */
 const AT_ONCE = 4;
@@ -85,21 +91,29 @@ export class Bootstrapper {
   private readonly access = inject('$txAuthAccess');
   private readonly App = inject(App);
   private isLoading = false;
-  private latest?: { reader: string; began: number; loaded: IPromise<void> };
+  private latest?: { reader: string; getLeft: () => number; loaded: IPromise<void> };
 
   constructor(private readonly registry: Registry) {}
 
-  /** Everything, unless somebody has just begun to read it for the same reader: after a sign-in two ask. */
+  /**
+   * What nobody has just asked for: after a sign-in two ask for everything, and the screen that opens with an event for
+   * its own lists.
+   */
   join(app: string): IPromise<void> {
     const { latest } = this;
-    const isSame = latest?.reader === this.reader(app) && Date.now() - latest.began < RECENT;
-    return isSame ? latest.loaded : this.full(app);
+    if (!latest || latest.getLeft() <= 0) return this.begin(app);
+    return latest.reader === this.reader(app) ? latest.loaded : this.full(app);
   }
 
-  /** Fails with the first answer that does; the others are stored all the same. */
+  /** Everything. Fails with the first answer that does; the others are stored all the same. */
   full(app: string): IPromise<void> {
+    forgetAnswers();
+    return this.begin(app);
+  }
+
+  private begin(app: string): IPromise<void> {
     const loaded = this.loadAll(app);
-    const latest = { reader: this.reader(app), began: Date.now(), loaded };
+    const latest = { reader: this.reader(app), getLeft: servingFor(), loaded };
     this.latest = latest;
     loaded.catch(() => {
       if (this.latest === latest) this.latest = undefined;
@@ -109,11 +123,10 @@ export class Bootstrapper {
 
   private loadAll(app: string): IPromise<void> {
     return this.load(() => {
-      const { get, query, auth, module } = this.registry;
-      const lists = new Set([...query, ...(this.isForMembers(app) ? auth : [])]);
+      const { get, module } = this.registry;
       return [
         ...[...get].map((name) => () => this.readOne(name, app)),
-        ...[...lists].map((name) => () => this.readList(name, app)),
+        ...this.lists(app).map((name) => () => this.readList(name, app)),
         ...[...module].map((settings) => () => this.readSettings(settings, app)),
       ];
     }).then(() => {
@@ -124,6 +137,12 @@ export class Bootstrapper {
   /** Reads again what depends on who is signed in. */
   auth(app: string): IPromise<void> {
     return this.load(() => [...this.registry.auth].map((name) => () => this.readList(name, app)));
+  }
+
+  /** Reads again what the frame shows, unless somebody has just done so. */
+  frame(app: string): IPromise<void> {
+    const names = this.lists(app).filter((name) => this.registry.frame.has(name));
+    return this.load(() => names.map((name) => () => this.readList(name, app)));
   }
 
   isBootstrapping(): boolean {
@@ -137,6 +156,11 @@ export class Bootstrapper {
   shouldBeBootstrapped(app: string): boolean {
     const record = this.getApp(app);
     return !!record && !this.access.isLoginRequired(record);
+  }
+
+  private lists(app: string): string[] {
+    const { query, auth } = this.registry;
+    return [...new Set([...query, ...(this.isForMembers(app) ? auth : [])])];
   }
 
   private load(reads: () => Read[]): IPromise<void> {
@@ -154,21 +178,18 @@ export class Bootstrapper {
 
   private readOne(name: string, app: string): IPromise<void> {
     const { cache, get } = this.model(name);
-    return get(this.params(app)).$promise.then((record) => {
-      cache.push(record, app);
-    });
+    return cache.take(get(this.params(app)).$promise, app);
   }
 
   private readList(name: string, app: string): IPromise<void> {
     const { cache, query } = this.model(name);
-    return cache.replace(query(this.params(app)).$promise, undefined, app);
+    return cache.getLatest(app) ?? cache.replace(query(this.params(app)).$promise, undefined, app);
   }
 
   private readSettings([name, type]: [string, string], app: string): IPromise<void> {
     const path = this.api.url('apps/:app/module-types/:type/', { app, type });
-    return this.$http.get(path).then(({ data }) => {
-      this.model(name).cache.push(listOf(data), app);
-    });
+    const settings = this.$http.get(path).then(({ data }) => listOf<object>(data));
+    return this.model(name).cache.take(settings, app);
   }
 
   /** Made when it is first read: the first screen does not wait for some fifty classes. */

@@ -1,6 +1,5 @@
 import { Component, inject } from '@app/kit';
 import { eventLayer } from '@app/testing/event-layer';
-import { BrowserVisibilityService } from '../device/browser-visibility.service';
 import { model } from '../models/model';
 import { messagesMissed$ } from '../realtime/missed-messages';
 import { moduleRecords } from './records';
@@ -28,10 +27,15 @@ const BOARD = 'apps/demo/modules/7/board/';
 const NOTES = 'apps/demo/notes/';
 
 describe('what a screen stands on', () => {
-  function open(answers: Record<string, unknown>, cached?: Board) {
+  function open(
+    answers: Record<string, unknown>,
+    cached?: Board,
+    whenJoined = () => Promise.resolve(),
+  ) {
     let user: string | undefined;
     const layer = eventLayer({
       answers,
+      fakes: { $txAbly: { whenJoined } },
       me: () => (user ? { user } : undefined),
       params: { id: '7' },
     });
@@ -99,7 +103,7 @@ describe('what a screen stands on', () => {
 
   it('is asked for again when it may be old, while the screen is open', async () => {
     const all = open({ [BOARD]: { module: 7 }, [NOTES]: [] });
-    const { run, scope, sent, settle, signIn } = all;
+    const { scope, sent, settle, signIn } = all;
     await settle();
     const asked = async (path: string, cause: () => void) => {
       const before = sent.filter((other) => other === path).length;
@@ -114,13 +118,32 @@ describe('what a screen stands on', () => {
     expect(await asked(BOARD, missed('other'))).toBe(0);
     expect(await asked(BOARD, missed('demo'))).toBe(1);
     expect(await asked(BOARD, () => signIn('ann'))).toBe(1);
-    const visibility = run(() => inject(BrowserVisibilityService));
-    const show = () => document.dispatchEvent(new Event('resume'));
-    expect(visibility.visible).toBe(true);
-    // The settings are fresh; what has no window of its own is asked for each time.
-    expect(await asked(BOARD, show)).toBe(0);
-    expect(await asked(NOTES, show)).toBe(1);
     scope.$destroy();
     expect(await asked(NOTES, missed('demo'))).toBe(0);
+  });
+
+  it('is asked for once when the page is seen again, also where messages were missed', async () => {
+    let join!: () => void;
+    const whenJoined = () => new Promise<void>((resolve) => (join = resolve));
+    const { sent, settle } = open({ [BOARD]: { module: 7 }, [NOTES]: [] }, undefined, whenJoined);
+    const asked = async (...events: (() => void)[]) => {
+      await settle();
+      sent.length = 0;
+      for (const tell of events) tell();
+      await settle();
+      return sent;
+    };
+    const [hide, show] = ['pause', 'resume'].map(
+      (name) => () => void document.dispatchEvent(new Event(name)),
+    ) as [() => void, () => void];
+    const missed = () => {
+      forgetAnswers();
+      messagesMissed$.next('demo');
+    };
+    expect(await asked(hide, show)).toEqual([]);
+    // The settings are fresh; what has no window of its own is asked for each time.
+    expect(await asked(() => join())).toEqual([NOTES]);
+    expect(await asked(show, hide, () => join())).toEqual([]);
+    expect(await asked(show, missed, () => join())).toEqual([BOARD, NOTES]);
   });
 });

@@ -1,8 +1,9 @@
-import { filter, fromEvent, skip } from 'rxjs';
+import { EMPTY, filter, from, fromEvent, merge, skip, switchMap, takeUntil } from 'rxjs';
 import { inject, lifetime, type Token } from '@app/kit';
 import { appOnShow } from '../app/app-on-show';
 import { BrowserVisibilityService } from '../device/browser-visibility.service';
 import type { Entity, ModelClass } from '../models/model';
+import '../realtime/ably';
 import { messagesMissed$ } from '../realtime/missed-messages';
 import './resource.service';
 import { LATE } from './throttle';
@@ -43,6 +44,7 @@ export function records<T, K extends string = never>({
 }: Sources<T, K>): Records<T, K> {
   const app = appOnShow();
   const life = lifetime();
+  const realtime = inject('$txAbly');
   const scope = inject('$scope');
   const token = inject('$txAuthToken');
   const single = record && new Question(() => record.ask(app), true);
@@ -56,10 +58,16 @@ export function records<T, K extends string = never>({
   if (record?.cached()) life.afterPicture(again);
   // Not at once: what the questions need may stand in later fields of the component.
   else scope.$evalAsync(again);
-  const visible$ = inject(BrowserVisibilityService).isVisible$.pipe(skip(1), filter(Boolean));
-  life.follow(visible$, again);
+  const missed$ = messagesMissed$.pipe(filter((channel) => channel === app));
+  // After a phone was locked, the event's channel is joined anew: what is read before has to be read again then.
+  const seenAgain$ = inject(BrowserVisibilityService).isVisible$.pipe(
+    skip(1),
+    switchMap((isVisible) =>
+      isVisible ? from(realtime.whenJoined(app)).pipe(takeUntil(missed$)) : EMPTY,
+    ),
+  );
+  life.follow(merge(missed$, seenAgain$), again);
   life.onEnd(() => questions.forEach((question) => question.stop()));
-  life.follow(messagesMissed$.pipe(filter((channel) => channel === app)), again);
   // A page that never got as far as to hear messages misses none.
   life.follow(fromEvent(window, 'online'), () =>
     questions.filter(({ state }) => state === 'failed').forEach((question) => question.ask()),

@@ -4,9 +4,10 @@ import { Configurable, inject, intoPage, outsidePage } from '@app/kit';
 import { BrowserVisibilityService } from '../device/browser-visibility.service';
 import { afterFirstScreen } from '../loading/first-screen';
 import { forgetAnswers } from '../loading/throttle';
+import { inTime } from '../loading/wait';
 import { connectAfterSleep } from './after-sleep';
 import { inBursts } from './bursts';
-import { channelJoined$, messagesMissed$ } from './missed-messages';
+import { messagesMissed$ } from './missed-messages';
 import { readMessage, type RealtimeBackEnd, type RecordHandler } from './realtime';
 
 declare module '@app/kit' {
@@ -26,8 +27,8 @@ export interface FollowedChannel {
 /** How long after a failure the realtime library is asked for again. */
 const PAUSE = 5000;
 
-/** How long joining a channel takes at most: with a network even a slow phone is there by then. */
-const LONGEST_START = 20_000;
+/** How long joining a channel takes at most. Some venues let no realtime connection through. */
+const LONGEST_JOINING = 5000;
 
 const NOT_SET_UP = 'You tried to subscribe but Ably has not been set up yet.';
 
@@ -83,6 +84,17 @@ export class AblyBackEnd implements RealtimeBackEnd {
     return this.channels.has(name);
   }
 
+  /** What is read from then on misses no change: it is in the answer, or the channel tells of it. */
+  async whenJoined(name: string): Promise<void> {
+    const join = async () => {
+      const client = await this.getClient();
+      if (!client || client.connection.state === 'suspended') return;
+      await client.connection.whenState('connected');
+      await client.channels.get(name).whenState('attached');
+    };
+    await inTime(join(), LONGEST_JOINING);
+  }
+
   on(message: string, handler: RecordHandler): () => void {
     this.handlers.set(message, [...(this.handlers.get(message) ?? []), handler]);
     return () => {
@@ -115,32 +127,23 @@ export class AblyBackEnd implements RealtimeBackEnd {
   }
 
   private async follow(name: string): Promise<void> {
-    const asked = Date.now();
     try {
       const client = await this.getClient();
       if (!client || !this.channels.has(name)) return;
       const channel = client.channels.get(name);
-      channel.on(['attached', 'update'], this.tellOfGaps(name, asked));
+      channel.on(['attached', 'update'], this.tellOfGaps(name));
       await channel.subscribe((message) => this.tellPage([name, message]));
     } catch (error) {
       console.error(`The channel ${name} cannot be followed.`, error);
     }
   }
 
-  /**
-   * The service keeps messages for a while. When it could not hand over all of them, it says so. Whoever joins
-   * late had no network before, and shows what the device held.
-   */
-  private tellOfGaps(name: string, asked: number): (change: ChannelStateChange) => void {
-    let hasJoined = false;
+  /** The service keeps messages for a while: whoever was away for longer has missed some. */
+  private tellOfGaps(name: string): (change: ChannelStateChange) => void {
     return intoPage(({ current, resumed }: ChannelStateChange) => {
-      if (current !== 'attached') return;
-      if (!hasJoined) channelJoined$.next(name);
-      if (!resumed && (hasJoined || Date.now() - asked > LONGEST_START)) {
-        forgetAnswers();
-        messagesMissed$.next(name);
-      }
-      hasJoined = true;
+      if (current !== 'attached' || resumed) return;
+      forgetAnswers();
+      messagesMissed$.next(name);
     });
   }
 

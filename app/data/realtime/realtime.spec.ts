@@ -93,7 +93,7 @@ describe('the messages of an event', () => {
     ]);
   });
 
-  it('may have been missed after a pause, and by whoever joins late', async () => {
+  it('may have been missed before the channel was joined, and after a pause', async () => {
     const { client, join } = fakeClient('connected');
     const backEnd = new AblyBackEnd({ key: 'k' });
     vi.spyOn(backEnd, 'getClient').mockResolvedValue(client);
@@ -101,18 +101,12 @@ describe('the messages of an event', () => {
     const following = messagesMissed$.subscribe((channel) => missed.push(channel));
     backEnd.register('demo');
     await turn();
-    join(false);
-    join(true);
     expect(missed).toEqual([]);
     join(false);
+    join(true);
     expect(missed).toEqual(['demo']);
-
-    backEnd.register('late');
-    await turn();
-    const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
     join(false);
-    clock.mockRestore();
-    expect(missed).toEqual(['demo', 'demo', 'late']);
+    expect(missed).toEqual(['demo', 'demo']);
     following.unsubscribe();
   });
 

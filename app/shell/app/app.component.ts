@@ -1,19 +1,12 @@
-import {
-  exhaustMap,
-  filter,
-  from,
-  map,
-  throttleTime,
-  timer,
-  type Observable,
-  type Subscription,
-} from 'rxjs';
+import { filter, from, map, switchMap, timer, type Observable, type Subscription } from 'rxjs';
+import type { IPromise } from 'angular';
 import { Component, inject, later, lifetime, outsidePage } from '@app/kit';
 import { $txAppLimitations, App, type AppLimitationsRecord } from '@app/data/app/app.models';
 import { BrowserVisibilityService } from '@app/data/device/browser-visibility.service';
 import { isNative } from '@app/data/device/native';
 import { BootstrapperService } from '@app/data/loading/bootstrapper.service';
 import { afterFirstScreen } from '@app/data/loading/first-screen';
+import { FETCH_WINDOW } from '@app/data/loading/throttle';
 import { inTime } from '@app/data/loading/wait';
 import '@app/data/realtime/ably-messaging.service';
 import { messagesMissed$ } from '@app/data/realtime/missed-messages';
@@ -35,8 +28,8 @@ import style from './app.component.css';
 const SNAPSHOT_INTERVAL = 5000;
 /** How far apart phones ask anew: a hall that wakes up at once must not ask for everything at once. */
 const SPREAD = 30_000;
-/** Each phone misses messages while it is locked, a hundred times a day: all lists are read again this often at most. */
-const READ_WINDOW = 15 * 60_000;
+/** Each phone misses messages while it is locked, a hundred times a day. This old, the event's lists are read again. */
+const OLD = 15 * 60_000;
 /** How long a sign-out waits for what is still to be saved. */
 const LONGEST_SENDING = 5000;
 
@@ -67,9 +60,6 @@ export class AppComponent {
   private readonly alertMessages = inject('alertsService');
   private readonly bundles = inject(BootstrapperService);
   private readonly caches = inject('ResourceCache');
-  private readonly fetchModules = inject('$txResourceService').curryQueryResourceFetcher(
-    this.Module,
-  );
   private readonly deeplinks = later('deeplinksService');
   private readonly dialogs = inject('$txDialog');
   private readonly languages = inject('i18nService');
@@ -81,6 +71,7 @@ export class AppComponent {
   private readonly navigation = inject('$txNavigation');
   private readonly offline = inject('$txOfflineCache');
   private readonly passcode = inject('$txPasscodeToken');
+  private readonly realtime = inject('$txAbly');
   private readonly signedOut = inject(SignedOutService);
   private readonly terms = inject('tosUserService');
   private readonly title = inject('$txThemeTitle');
@@ -100,15 +91,7 @@ export class AppComponent {
     this.$doCheck();
     void this.askForTerms();
     this.links.setBaseUrl(this.app?.custom_domains);
-    this.life.follow(from(afterFirstScreen()), () => this.loadLists());
-    const missed$ = messagesMissed$.pipe(filter((channel) => channel === this.urlName));
-    // The open screen has asked for its own records already.
-    const rest$ = missed$.pipe(
-      throttleTime(READ_WINDOW, undefined, { leading: true, trailing: true }),
-      exhaustMap(() => timer(Math.random() * SPREAD)),
-    );
-    this.life.follow(missed$, () => this.readModules());
-    this.life.follow(rest$, () => void this.bundles.full(this.urlName).catch(() => undefined));
+    this.keepFresh();
     outsidePage(() => this.life.every(SNAPSHOT_INTERVAL, () => this.save()));
     this.life.follow(this.visibility.isVisible$, (isVisible) => isVisible || this.save());
     this.life.follow(
@@ -248,15 +231,24 @@ export class AppComponent {
     this.deeplinks().setUpRoutes(app);
   }
 
-  /** The frame shows what is there, and follows as the event's lists arrive. */
-  private loadLists(): void {
-    if (this.access.isLoginRequired(this.app)) return;
-    this.loader.join(this.urlName).catch(() => undefined);
+  /** Screens ask for their own records when they open, and again after a pause in which messages were missed. */
+  private keepFresh(): void {
+    const joined = afterFirstScreen().then(() => this.realtime.whenJoined(this.urlName));
+    this.life.follow(from(joined), () => this.load((app) => this.loader.join(app)));
+    const missed$ = messagesMissed$.pipe(filter((channel) => channel === this.urlName));
+    this.life.follow(missed$, () => this.load((app) => this.loader.frame(app)));
+    const rest$ = missed$.pipe(
+      map(() => this.bundles.getAge(this.urlName)),
+      // The event has just begun to load.
+      filter((age) => age > FETCH_WINDOW),
+      switchMap((age) => timer(Math.max(0, OLD - age) + Math.random() * SPREAD)),
+    );
+    this.life.follow(rest$, () => this.load((app) => this.bundles.full(app)));
   }
 
-  private readModules(): void {
-    if (this.access.isLoginRequired(this.app)) return;
-    this.fetchModules(this.urlName).catch(() => undefined);
+  /** The frame shows what is there, and follows as lists arrive. */
+  private load(read: (app: string) => IPromise<unknown>): void {
+    if (!this.access.isLoginRequired(this.app)) read(this.urlName).catch(() => undefined);
   }
 
   /** Who declines the terms is signed out, and may then have no access. */

@@ -23,7 +23,7 @@ export const shellModule = angular.module('tarvix.components.app', [appRouter.na
 
 configure(shellModule, () => {
   inject('$httpProvider').interceptors.push('$txLanguageInterceptor', '$txHangingInterceptor');
-  inject('$txBootstrapperProvider').get($txAppLimitations).query(Module).auth(Module);
+  inject('$txBootstrapperProvider').get($txAppLimitations).query(Module).auth(Module).frame(Module);
 });
 
 onRun(shellModule, openFirstEvent);

@@ -1,5 +1,4 @@
-import { merge } from 'rxjs';
-import { channelJoined$, messagesMissed$ } from '@app/data/realtime/missed-messages';
+import { messagesMissed$ } from '@app/data/realtime/missed-messages';
 import { angular, configure, inject, onRun } from '@app/kit';
 import { registerStates } from '@app/shell/routing/register-states';
 import { OwnPersonService } from './own-person.service';
@@ -18,5 +17,5 @@ onRun(profileModule, () => {
   // A profile that did not come is asked for with the next screen, and when the network is back.
   const again = () => own.again();
   inject('$transitions').onSuccess({}, again);
-  merge(channelJoined$, messagesMissed$).subscribe(again);
+  messagesMissed$.subscribe(again);
 });

@@ -1,8 +1,7 @@
-import { BehaviorSubject, distinctUntilChanged, filter, firstValueFrom, merge, skip } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, filter, firstValueFrom, skip } from 'rxjs';
 import { appOnShow } from '@app/data/app/app-on-show';
 import { records, type Records } from '@app/data/loading/records';
 import '@app/data/realtime/ably-messaging.service';
-import { channelJoined$ } from '@app/data/realtime/missed-messages';
 import { inject, lifetime } from '@app/kit';
 import './live-stream-ably.service';
 import './live-stream-api.service';
@@ -55,8 +54,7 @@ export function streamOnShow(getId: () => number, mayWatch = () => true): Stream
     distinctUntilChanged((before, now) => before.complete === now.complete),
     skip(1),
   );
-  // A stream may have begun before the page could be told.
-  life.follow(merge(completed$, channelJoined$), () => asked.again());
+  life.follow(completed$, () => asked.again());
 
   return {
     get stream() {

@@ -36,11 +36,8 @@ export class GamificationService {
         filter(({ name, record }) => name === 'challengemodule.update' && record.module === module),
       );
     const missed$ = messagesMissed$.pipe(filter((channel) => channel === app));
-    merge(changed$, missed$)
-      .pipe(
-        exhaustMap(() => timer(Math.random() * SPREAD)),
-        takeUntil(end$),
-      )
+    merge(changed$.pipe(exhaustMap(() => timer(Math.random() * SPREAD))), missed$)
+      .pipe(takeUntil(end$))
       // One lost answer leaves the list as it is: the next message reads it again.
       .subscribe(() => void this.players.again().catch(() => undefined));
     return this.players.open((page, limit) => this.api.getLeaderboard(app, module, page, limit));

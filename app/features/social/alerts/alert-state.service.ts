@@ -3,7 +3,6 @@ import { derived, inject, Injectable, watched } from '@app/kit';
 import { App } from '@app/data/app/app.models';
 import '@app/data/loading/resource.service';
 import { isSamePerson } from '@app/data/people/people.models';
-import { messagesMissed$ } from '@app/data/realtime/missed-messages';
 import { OwnPersonService } from '@app/features/account/profile';
 import './alert-dialog/alert-dialog.service';
 import { Alert } from './alerts.models';
@@ -110,11 +109,6 @@ export class AlertStateService {
     });
     this.popups = popups;
     this.popups.add(() => this.dialog.close());
-    const missed$ = messagesMissed$.pipe(filter((name) => name === app.url_name && !isClosed()));
-    // What fails comes with the next reading.
-    this.popups.add(
-      missed$.subscribe(() => this.refreshCache(app.url_name).catch(() => undefined)),
-    );
     return this.popups;
   }
 

@@ -10,7 +10,7 @@ import { PushSetupRun } from './native/push-setup';
 export const alertsModule = angular.module('tarvix.components.alerts', ['ui.router']);
 
 configure(alertsModule, () => {
-  inject('$txBootstrapperProvider').query(Alert).auth(Alert);
+  inject('$txBootstrapperProvider').query(Alert).auth(Alert).frame(Alert);
   registerStates(alertStates);
 });
 

@@ -2,7 +2,6 @@ import { inject } from '@app/kit';
 import '@app/data/storage/storage.service';
 import type { App } from '@app/data/app/app.models';
 import type { PersonRecord } from '@app/data/people/people.models';
-import { messagesMissed$ } from '@app/data/realtime/missed-messages';
 import '@app/features/account/login/if-authed.directives';
 import { ProfileService } from '@app/features/account/profile';
 import '@app/shared/dialogs/dialog.service';
@@ -204,18 +203,6 @@ describe('alerts', () => {
     cache.push(due({ id: 4 }));
     await pass(600);
     expect(popups).toHaveLength(1);
-  });
-
-  it('are read again after messages were missed, until the event is left', async () => {
-    const { listen, pass, sent } = page({ alerts: [due({ id: 1 })] });
-    const listening = listen();
-    messagesMissed$.next('other');
-    messagesMissed$.next('demo');
-    await pass(10);
-    listening.unsubscribe();
-    messagesMissed$.next('demo');
-    await pass(10);
-    expect(sent).toEqual(['apps/demo/alerts/']);
   });
 
   it('are marked as read here at once, and on the server once', async () => {

@@ -7,6 +7,6 @@ import './chat.service';
 export const chatModule = angular.module('tarvix.components.chat', ['ui.router']);
 
 configure(chatModule, () => {
-  inject('$txBootstrapperProvider').auth(Chat);
+  inject('$txBootstrapperProvider').auth(Chat).frame(Chat);
   registerStates(chatStates);
 });

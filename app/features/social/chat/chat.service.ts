@@ -1,8 +1,7 @@
 import type { IPromise } from 'angular';
-import { filter, type Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { derived, inject, Injectable, watched } from '@app/kit';
 import '@app/data/loading/resource.service';
-import { messagesMissed$ } from '@app/data/realtime/missed-messages';
 import { Chat, ChatMessage, isUnread } from './chat.models';
 
 declare module '@app/kit' {
@@ -31,14 +30,6 @@ export class ChatService {
       (chats, me) => chats.filter(({ r_last_message: last }) => isUnread(last, me!)).length,
     ),
   );
-
-  constructor() {
-    const isOnShow = (app: string) => app === this.getAppUrl() && this.token.isAuthenticated();
-    // What fails comes with the next reading.
-    messagesMissed$
-      .pipe(filter(isOnShow))
-      .subscribe(() => void this.syncChat().catch(() => undefined));
-  }
 
   /** How many chats end with something unread: now, and whenever it is another number. */
   getBadgeNumber(): Observable<number> {

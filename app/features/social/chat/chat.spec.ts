@@ -1,6 +1,5 @@
 import { inject } from '@app/kit';
 import { People } from '@app/data/people/people.models';
-import { messagesMissed$ } from '@app/data/realtime/missed-messages';
 import '@app/features/directory/people/people-fetcher.service';
 import { eventLayer } from '@app/testing/event-layer';
 import { chat, chatMessage, person } from '@demo/records';
@@ -108,14 +107,6 @@ describe('the chats of whoever is signed in', () => {
     expect(counts).toEqual([0, 1, 0]);
     expect(service.getMessages().map(({ id }) => id)).toEqual([1, 2]);
     expect(service.getUnreadMessages().map(({ id }) => id)).toEqual([1]);
-  });
-
-  it('are read again after messages were missed', async () => {
-    const { get, sent, settle } = page();
-    get('$txChatService');
-    for (const event of ['other', 'demo']) messagesMissed$.next(event);
-    await settle();
-    expect(sent).toEqual(['apps/demo/chats/']);
   });
 
   it('are listed and found by the other one’s name', async () => {

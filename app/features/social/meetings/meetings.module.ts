@@ -7,7 +7,9 @@ import { announcePendingMeetings } from './pending-notice';
 export const meetingsModule = angular.module('tarvix.components.meetings', ['ui.router']);
 
 configure(meetingsModule, () => {
-  inject('$txBootstrapperProvider').auth($txMeetings, $txMeetingsLocations, $txMeetingsRevisions);
+  inject('$txBootstrapperProvider')
+    .auth($txMeetings, $txMeetingsLocations, $txMeetingsRevisions)
+    .frame($txMeetings, $txMeetingsRevisions);
   registerStates(meetingsStates);
 });
 

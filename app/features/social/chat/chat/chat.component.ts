@@ -1,9 +1,7 @@
 import type { IPromise } from 'angular';
-import { filter } from 'rxjs';
 import { Component, derived, inject, lifetime } from '@app/kit';
 import { BrowserVisibilityService } from '@app/data/device/browser-visibility.service';
 import type { Person } from '@app/data/people/people.models';
-import { channelJoined$ } from '@app/data/realtime/missed-messages';
 import { Outbox } from '@app/shared/forms/outbox';
 import { ownRecords } from '@app/features/account/profile';
 import '@app/features/directory/people';
@@ -96,8 +94,6 @@ export class ChatComponent {
   }
 
   $onInit(): void {
-    const joined$ = channelJoined$.pipe(filter((app) => app === this.getAppUrl()));
-    this.life.follow(joined$, () => this.records.again());
     this.navigation.stamp();
   }
 

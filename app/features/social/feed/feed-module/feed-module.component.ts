@@ -1,7 +1,7 @@
-import { filter, fromEvent, merge, noop, Subject } from 'rxjs';
+import { filter, fromEvent, noop, Subject } from 'rxjs';
 import { Component, inject, intoPage, lifetime, outsidePage } from '@app/kit';
 import { moduleRecords, type RecordState } from '@app/data/loading/records';
-import { channelJoined$, messagesMissed$ } from '@app/data/realtime/missed-messages';
+import { messagesMissed$ } from '@app/data/realtime/missed-messages';
 import '@app/shared/records/records-notice.component';
 import { catchFocus } from '@app/shared/navigation/lost-focus';
 import { isNearEnd } from '@app/shared/scrolling/scroll-bottom.directive';
@@ -82,9 +82,7 @@ export class FeedModuleComponent {
     life.follow(feed.getNewPosts(unsubscribe$), (count) => (this.newPosts = count));
     life.follow(feed.getFailedPage(unsubscribe$), (page) => (this.failedPage = page));
     life.follow(feed.getPagesAndPosts(unsubscribe$), (pages) => this.show(pages));
-    const missed$ = merge(messagesMissed$, channelJoined$).pipe(
-      filter((channel) => channel === app),
-    );
+    const missed$ = messagesMissed$.pipe(filter((channel) => channel === app));
     life.follow(missed$, () => feed.catchUp(unsubscribe$));
     life.follow(fromEvent(window, 'online'), () => this.readFailedPage());
     this.primaryColor = this.theme.getColor('primary').value;
