@@ -19,21 +19,7 @@ async function follow(page: Page, path: string) {
 async function openAndKeep(page: Page) {
   await page.goto('/demo');
   await expect(event(page)).toBeVisible();
-  await expect
-    .poll(() =>
-      page.evaluate(
-        () =>
-          new Promise((resolve) => {
-            const open = indexedDB.open('tarvix');
-            open.onsuccess = () => {
-              const ask = open.result.transaction('tarvix').objectStore('tarvix').getKey('demo');
-              ask.onsuccess = () => resolve(ask.result);
-              open.result.close();
-            };
-          }),
-      ),
-    )
-    .toBe('demo');
+  await expect.poll(() => page.evaluate(readCopies)).toHaveProperty('demo');
 }
 
 test('an address opens its event on the homepage', async ({ page, controls }) => {
