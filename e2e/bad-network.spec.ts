@@ -423,3 +423,59 @@ test('a phone that was locked has a living connection again at once', async ({ p
   });
   await expect.poll(() => joined).toBe(2);
 });
+
+test('what changed in the moment before the page could hear of it shows', async ({
+  page,
+  controls,
+}) => {
+  let connect!: () => void;
+  const changed = new Promise<void>((resolve) => (connect = resolve));
+  await page.routeWebSocket(/./, async (connection) => {
+    await changed;
+    connection.connectToServer();
+  });
+  await page.goto('/demo/people/14');
+  await expect(page.getByRole('heading', { name: 'Freyja' })).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  await controls.publish('demo', 'people.update', { id: 14, last_name: 'Told-to-nobody' });
+  connect();
+  await expect(page.getByRole('heading', { name: 'Told-to-nobody' })).toBeVisible();
+});
+
+test('a phone that was locked for minutes asks once for what it shows', async ({
+  page,
+  demo,
+  controls,
+}) => {
+  let joined = 0;
+  await page.routeWebSocket(/./, (connection) => {
+    connection.connectToServer().onMessage((message) => {
+      connection.send(message);
+      if (String(message).includes('"channelSerial"')) joined++;
+    });
+  });
+  await signIn(page, demo);
+  await page.goto('/demo/chat/40');
+  await expect.poll(() => joined).toBe(1);
+  await page.waitForLoadState('networkidle');
+  const before = (await controls.requests()).length;
+  await page.evaluate(() => {
+    document.dispatchEvent(new Event('pause'));
+    const { now } = Date;
+    Date.now = () => now() + 300_000;
+    document.dispatchEvent(new Event('resume'));
+  });
+  await expect.poll(() => joined).toBe(2);
+  await page.waitForLoadState('networkidle');
+  const asked = (await controls.requests()).slice(before).map(({ path }) => path);
+  // The chat, and what the frame counts and lists.
+  const shown = [
+    'alerts',
+    'chats',
+    'chats/40/messages',
+    'meetings',
+    'meetings/revisions',
+    'modules',
+  ];
+  expect(asked.sort()).toEqual(shown.map((path) => `/api/apps/demo/${path}/`));
+});
