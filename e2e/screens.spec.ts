@@ -8,7 +8,17 @@ const phone = { width: 390, height: 844 };
 const wide = { width: 1280, height: 800 };
 const dark = { primary_color: '#FF8A65', accent_color: '#80DEEA', background_color: '#1B1B24' };
 
-const looks = [
+interface Look {
+  name: string;
+  width: number;
+  height: number;
+  language: string;
+  colors: object;
+  /** How large the attendee's letters are. */
+  letters?: string;
+}
+
+const looks: Look[] = [
   { name: 'phone', ...phone, language: 'en', colors: {} },
   { name: 'wide dark arabic', ...wide, language: 'ar', colors: dark },
 ];
@@ -16,6 +26,8 @@ if (process.env['LOOKS']) {
   looks.push(
     { name: 'wide', ...wide, language: 'en', colors: {} },
     { name: 'phone dark arabic', ...phone, language: 'ar', colors: dark },
+    { name: 'sideways', width: 740, height: 360, language: 'en', colors: {} },
+    { name: 'large german', width: 360, height: 740, language: 'de', colors: {}, letters: '130%' },
   );
 }
 
@@ -28,13 +40,14 @@ for (const [screen, path, user] of screens) {
     test.slow();
     const app = path.split('/')[1]!;
     if (user) await signIn(page, demo, user, app);
-    for (const { name, width, height, language, colors } of looks) {
+    for (const { name, width, height, language, colors, letters = '' } of looks) {
       await controls.publish(app, 'apptheme.update', theme({ app, ...colors }));
       await page.setViewportSize({ width, height });
       await keep(page, `language-${app}`, JSON.stringify({ $$_: language }));
       await page.goto(path);
       await expect(page.locator('main ui-view > *').last()).toBeVisible();
       await page.waitForLoadState('networkidle');
+      await page.evaluate((size) => (document.documentElement.style.fontSize = size), letters);
       if (process.env['LOOKS']) {
         await page.screenshot({ path: `.tmp/looks/${screen} ${name}.png` });
       }
@@ -49,7 +62,8 @@ for (const [screen, path, user] of screens) {
 /** How much wider the content is than its place. */
 function overflow(page: Page): Promise<number> {
   return page
-    .locator('main ui-view')
-    .first()
-    .evaluate((place) => place.scrollWidth - place.clientWidth);
+    .locator('main :is(ui-view, .tx-scroll-container)')
+    .evaluateAll((places) =>
+      Math.max(...places.map(({ clientWidth, scrollWidth }) => scrollWidth - clientWidth)),
+    );
 }

@@ -8,9 +8,27 @@ import { apiAt } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
 // Otherwise it comes with the first dialog, and a busy machine may take longer than the test waits.
 import './tos-dialog/tos-dialog.component';
+import { TosDialogService } from './tos-dialog.service';
 import './tos-user.service';
 
 describe('the terms of an event', () => {
+  it('open once, though they take longer than a second tap', async () => {
+    const page = olderLayer({
+      fakes: {
+        TarvixApi: apiAt('/api/'),
+        $http: { get: () => new Promise(() => undefined) } as never,
+        $transitions: { onStart: () => () => undefined } as never,
+      },
+    });
+    const terms = page.run(() => inject(TosDialogService));
+    const shown = [terms.show(), terms.show()];
+    const dialogs = () => document.querySelectorAll('dialog');
+    await vi.waitFor(() => expect(dialogs()).toHaveLength(1));
+    page.get('$txDialog').closeOpenDialog();
+    await Promise.allSettled(shown);
+    expect(dialogs()).toHaveLength(0);
+  });
+
   it.each([
     { who: 'a visitor', signedIn: false, press: [], gives: true, asked: [] },
     { who: 'one who agreed', agreed: true, press: [], gives: true, asked: ['has-accepted'] },
