@@ -236,9 +236,9 @@ for (const [
     await page.goto(path);
     await before?.(page);
     const field = typed && page.getByLabel(typed[0]).filter({ visible: true });
-    await field?.fill(typed![1]);
-    // What the screen asks for by itself is told elsewhere.
+    // What the screen asks for by itself is told elsewhere, and what is typed before may be saved by itself.
     await page.waitForLoadState('networkidle');
+    await field?.fill(typed![1]);
     const told = page.locator('.tx-toast.fail');
     for (const [failure, sentence] of isJudged ? failures.slice(0, 2) : failures) {
       const methods = reads ? ['GET'] : ['POST', 'PATCH', 'DELETE'];
