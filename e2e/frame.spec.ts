@@ -180,6 +180,8 @@ test('whoever knows the menu by heart need not wait for it', async ({ page }) =>
   await page.goto('/demo');
   const row = page.getByRole('navigation').getByRole('button', { name: 'Programme' });
   await menuButton(page).click();
+  // While taps fall through the menu, the test's own would scroll it.
+  await expect(page.locator('dialog.tx-held')).toHaveCount(0);
   await row.click({ trial: true });
   const { x, y } = (await row.boundingBox())!;
   await page.goBack();
