@@ -1,5 +1,5 @@
 import { angular, KIT, withInjector, type ServiceName, type Services } from '@app/kit';
-import { translationModule } from '@app/shared/languages/translation';
+import '@app/shared/languages/translation';
 
 interface Setup {
   /** AngularJS modules whose blocks should run. */
@@ -31,7 +31,7 @@ export function olderLayer({ modules = [], fakes = {}, params }: Setup = {}) {
       }
     },
   ]);
-  const injector = angular.injector(['ng', KIT, translationModule.name, ...modules, 'fakes'], true);
+  const injector = angular.injector(['ng', KIT, ...modules, 'fakes'], true);
   const root = injector.get('$rootScope');
   started.push(root);
   return {

@@ -1,6 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { TranslateService } from '@ngx-translate/core';
-import { of, throwError } from 'rxjs';
 import { olderLayer } from '@app/testing/older-layer';
 import './text-toast.service';
 import { ToastService } from './toast.service';
@@ -29,16 +27,11 @@ describe('toasts', () => {
     expect(shown()).toEqual([]);
   });
 
-  it('translate keys in the newer layer, and show a text that is none', async () => {
-    const get = (key: string) =>
-      key === 'SAVED' ? of('Note saved') : throwError(() => 'no table');
-    TestBed.configureTestingModule({
-      providers: [{ provide: TranslateService, useValue: { get } }],
-    });
+  it('translate keys in the newer layer, and show a text that is none', () => {
     const toasts = TestBed.inject(ToastService);
-    await toasts.success('SAVED');
-    await toasts.notify('Plain words');
-    expect(shown().map(([, text]) => text)).toEqual(['Note saved', 'Plain words']);
+    toasts.success('CHANGE_APP_LANGUAGE_SUCCESS');
+    toasts.notify('Plain words');
+    expect(shown().map(([, text]) => text)).toEqual(['App Language Changed', 'Plain words']);
     vi.advanceTimersByTime(2000);
     expect(shown()).toEqual([]);
   });

@@ -1,12 +1,9 @@
 import uiRouter from '@uirouter/angularjs';
 import { angular, Directive, inject, onRun } from '@app/kit';
 import './i18n.service';
-import { translationModule } from './translation';
+import './translation';
 
-export const i18nModule = angular.module('tarvix.components.i18n', [
-  uiRouter,
-  translationModule.name,
-]);
+export const i18nModule = angular.module('tarvix.components.i18n', [uiRouter]);
 
 /** Follows the language chosen for the event on show, also when the attendee moves to another event. */
 onRun(i18nModule, () => {

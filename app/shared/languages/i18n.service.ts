@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { outsidePage, PolyfillService, publish } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import '@app/data/identity/language-interceptor';
 import { dateHabits } from '../dates/date-habits';
 import { I18nTokenService } from './i18n-token.service';
 import { isLanguage, loadTable, type LanguageCode } from './languages';
+import { speak } from './translation';
 
 declare module '@app/kit' {
   interface Services {
@@ -20,7 +20,6 @@ const QUIET = 15_000;
 /** Holds both layers, and what is asked of the server, to the language chosen for an event. */
 @Injectable({ providedIn: 'root' })
 export class I18nService {
-  private readonly newer = inject(TranslateService);
   private readonly older = inject(PolyfillService);
   private readonly tokens = inject(I18nTokenService);
   private wanted: LanguageCode = 'en';
@@ -41,7 +40,6 @@ export class I18nService {
     const code = this.getLanguage(app.url_name) ?? app.language;
     if (!code) return;
     await this.setLanguage(app.url_name, code);
-    this.newer.setFallbackLang(this.wanted);
   }
 
   /** The choice made for this event, or nothing. */
@@ -63,13 +61,13 @@ export class I18nService {
     const language = isLanguage(code) ? code : 'en';
     this.wanted = language;
     try {
-      const table = await loadTable(language);
+      await loadTable(language);
       if (language !== this.wanted) return;
       dateHabits.language = language;
-      this.newer.setTranslation(language, table);
-      this.newer.use(language);
       document.documentElement.lang = language;
-      await this.older.get('$translate').use(language);
+      speak(language);
+      // What a digest starts is outside the page's zone, where no other one follows by itself.
+      this.older.get('$rootScope').$evalAsync();
     } catch (error) {
       console.error(`The texts of "${language}" did not load.`, error);
       setTimeout(() => language === this.wanted && this.showTexts(language), NEXT_TRY);

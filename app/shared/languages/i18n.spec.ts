@@ -1,12 +1,12 @@
 import type { IRequestConfig } from 'angular';
 import { TestBed } from '@angular/core/testing';
-import { TranslateService } from '@ngx-translate/core';
 import { PolyfillService, type ServiceName } from '@app/kit';
 import { olderLayer } from '@app/testing/older-layer';
 import { dateHabits } from '../dates/date-habits';
 import { i18nModule } from './i18n.module';
 import { I18nService } from './i18n.service';
-import { newerTranslation } from './newer-translation';
+import { tableNow } from './languages';
+import { languageNow } from './translation';
 
 const app = (url_name: string, language: string) => ({ url_name, language, languages: [] });
 
@@ -14,16 +14,13 @@ function bothLayers() {
   const $stateParams: { appUrl?: string } = {};
   const polyfill = { get: (name: ServiceName) => older.get(name) };
   TestBed.configureTestingModule({
-    providers: [newerTranslation, { provide: PolyfillService, useValue: polyfill }],
+    providers: [{ provide: PolyfillService, useValue: polyfill }],
   });
   const older = olderLayer({
     modules: [i18nModule.name],
     fakes: { $stateParams, $$angularInjector: { get: (type: never) => TestBed.inject(type) } },
   });
   older.check();
-  // AngularJS's promises settle in a digest, as in the page.
-  const checks = setInterval(() => older.check());
-  onTestFinished(() => clearInterval(checks));
   return {
     older,
     i18n: TestBed.inject(I18nService),
@@ -35,16 +32,11 @@ function bothLayers() {
       const request: IRequestConfig = { method: 'GET', url: '' };
       return older.get('$txLanguageInterceptor').request(request).headers!['Accept-Language'];
     },
-    shown: () => [
-      older.get('$translate').use(),
-      TestBed.inject(TranslateService).getCurrentLang(),
-      dateHabits.language,
-      document.documentElement.lang,
-    ],
+    shown: () => [languageNow(), dateHabits.language, document.documentElement.lang],
   };
 }
 
-const all = (code: string) => Array(4).fill(code);
+const all = (code: string) => Array(3).fill(code);
 
 describe('the language of an event', () => {
   beforeEach(() => localStorage.clear());
@@ -97,9 +89,13 @@ describe('the language of an event', () => {
     localStorage.setItem('language-arabic', '{"$$_":"ar"}');
     open('arabic');
     expect(requested()).toBe('ar');
-    const { host } = older.render('<div translate-classes class="page"></div>');
+    const { host } = older.render(
+      `<div translate-classes class="page">{{ 'AGENDA_NAV_FILTER' | translate }}</div>`,
+    );
     expect(host.className).toContain('translate-ar');
     await vi.waitFor(() => expect(shown()).toEqual(all('ar')));
+    const { AGENDA_NAV_FILTER } = tableNow('ar')!;
+    await vi.waitFor(() => expect(host.textContent).toBe(AGENDA_NAV_FILTER));
 
     await i18n.setLanguage('arabic', 'it');
     older.check();

@@ -1,13 +1,16 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { TranslateService } from '@ngx-translate/core';
 import { olderLayer } from '@app/testing/older-layer';
 import './align-language.directive';
 import { loadTable, tableNow, type TranslationKey } from './languages';
-import { newerTranslation } from './newer-translation';
+import { TranslatePipe } from './translate.pipe';
+import { speak } from './translation';
 
 const key = 'SIDEBAR_LEFT_TERMS_AND_CONDITIONS';
 const text = 'Terms & Conditions';
 const withLength = 'FEED_POST_MAXLENGTH';
+
+afterEach(() => speak('en'));
 
 describe('the texts of the older layer', () => {
   it('are plain in code and escaped once in the page', () => {
@@ -45,7 +48,7 @@ describe('the texts of the older layer', () => {
   });
 
   it('follow the language, and leave empty what it leaves empty', async () => {
-    const { get, render, check } = olderLayer();
+    const { render, check } = olderLayer();
     const { host } = render(
       `<p>
         <b translate="${key}"></b>{{ 'TEST_TRANSLATION' | translate }}
@@ -55,12 +58,8 @@ describe('the texts of the older layer', () => {
     const own = () => [...host.querySelectorAll('i')].map(({ textContent }) => textContent);
     expect(own()).toEqual(['Our terms', 'Soon']);
     const arabic = await loadTable('ar');
-    const switched = vi.fn();
-    get('$translate').use('ar').then(switched);
-    await vi.waitFor(() => {
-      check();
-      expect(switched).toHaveBeenCalled();
-    });
+    speak('ar');
+    check();
     expect(host.querySelector('b')!.nextSibling!.textContent!.trim()).toBe(arabic.TEST_TRANSLATION);
     expect([host.querySelector('b')!.textContent, ...own()]).toEqual([
       arabic[key],
@@ -70,15 +69,23 @@ describe('the texts of the older layer', () => {
   });
 });
 
-describe('the texts of the newer layer', () => {
-  it('are the same, English from the start', async () => {
-    TestBed.configureTestingModule({ providers: [newerTranslation] });
-    const translate = TestBed.inject(TranslateService);
-    expect(translate.instant(key)).toBe(text);
-    await new Promise((resolve) => translate.use('de').subscribe(resolve));
-    expect(translate.instant(key)).toBe(tableNow('de')![key]);
-    expect(translate.instant('TEST_TRANSLATION')).toBe(tableNow('de')!.TEST_TRANSLATION);
-  });
+@Component({
+  template: `{{ key | translate }}, {{ 'TEST_TRANSLATION' | translate }}.`,
+  imports: [TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class NewerScreen {
+  protected readonly key = key;
+}
+
+it('the texts of the newer layer are the same, and follow the language, too', async () => {
+  const screen = TestBed.createComponent(NewerScreen);
+  screen.detectChanges();
+  expect(screen.nativeElement.textContent).toBe(`${text}, ${tableNow('en')!.TEST_TRANSLATION}.`);
+  const german = await loadTable('de');
+  speak('de');
+  screen.detectChanges();
+  expect(screen.nativeElement.textContent).toBe(`${german[key]}, ${german.TEST_TRANSLATION}.`);
 });
 
 it.each([

@@ -1,14 +1,8 @@
-import type { IAttributes, IPromise, IQService, IScope } from 'angular';
-import 'angular-translate';
-import { angular, configure, Directive, inject, Injectable, KIT, Pipe, provide } from '@app/kit';
-import {
-  Languages,
-  loadTable,
-  tableNow,
-  type LanguageCode,
-  type Table,
-  type TranslationKey,
-} from './languages';
+import { signal } from '@angular/core';
+import type { IAttributes, IScope } from 'angular';
+import { Subject } from 'rxjs';
+import { Directive, inject, Pipe, provide } from '@app/kit';
+import { tableNow, type LanguageCode, type TranslationKey } from './languages';
 
 type Values = Record<string, string | number>;
 
@@ -16,57 +10,38 @@ type Values = Record<string, string | number>;
 export interface Translate {
   /** The text in the language in use; `{{name}}` in it takes the value of that name. */
   instant(key: TranslationKey, values?: Values): string;
-  use(): LanguageCode;
-  /** Switches once the table is there. */
-  use(code: LanguageCode): IPromise<LanguageCode>;
 }
 
 declare module '@app/kit' {
   interface Services {
     $translate: Translate;
-    translateFilter: Translate['instant'];
     unlessEnglishFilter: UnlessEnglishFilter['transform'];
-    $translateProvider: angular.translate.ITranslateProvider;
   }
 }
 
-const TABLES = '$txTables';
-const FILLING = '$txFilling';
+/** In both layers. Angular's templates follow the signal, and AngularJS's filters look on each digest. */
+const language = signal<LanguageCode>('en');
+export const languageNow = language.asReadonly();
+export const languageChanged$ = new Subject<void>();
 
-export const translationModule = angular.module('tarvix.translation', [
-  KIT,
-  'pascalprecht.translate',
-]);
-
-export function LocaleConfig(): void {
-  const provider = inject('$translateProvider');
-  provider.registerAvailableLanguageKeys([...Languages]);
-  provider.translations('en', { ...tableNow('en')! }).preferredLanguage('en');
-  provider.useLoader(TABLES).useInterpolation(FILLING);
+/** Has all texts in a language whose table is loaded. */
+export function speak(code: LanguageCode): void {
+  language.set(code);
+  languageChanged$.next();
 }
-configure(translationModule, LocaleConfig);
 
-provide(TABLES, () => {
-  const $q: IQService = inject('$q');
-  return ({ key }: { key: LanguageCode }): IPromise<Table> => $q.resolve(loadTable(key));
-});
+/** What is no key, as what attendees write, stays as it is. */
+export function translate(key: TranslationKey, values: Values = {}): string {
+  const table = tableNow(language())!;
+  if (!Object.hasOwn(table, key)) return key;
+  return table[key].replace(/{{(\w+)}}/g, (_, name: string) => `${values[name] ?? ''}`);
+}
 
-/** The library's own filling evaluates what stands between the braces, also in texts of attendees. */
-@Injectable(FILLING)
-export class Filling {
-  setLocale(): void {
-    // Every language is filled alike.
-  }
+provide('$translate', (): Translate => ({ instant: translate }));
 
-  getInterpolationIdentifier(): string {
-    return FILLING;
-  }
-
-  interpolate(text: string, values: Values = {}): string {
-    return text.includes('{{')
-      ? text.replace(/{{(\w+)}}/g, (_, name: string) => `${values[name] ?? ''}`)
-      : text;
-  }
+@Pipe({ name: 'translate', pure: false })
+export class TranslateFilter {
+  readonly transform = translate;
 }
 
 /**
@@ -75,7 +50,6 @@ export class Filling {
  */
 @Directive({ selector: 'translate' })
 export class TranslateDirective {
-  private readonly $translate = inject('$translate');
   private readonly element = inject('$element');
   private key = this.element.text().trim() as TranslationKey;
   private values?: Values;
@@ -84,7 +58,8 @@ export class TranslateDirective {
     const scope: IScope = inject('$scope');
     const attributes: IAttributes = inject('$attrs');
     const show = () => this.show();
-    scope.$on('$destroy', inject('$rootScope').$on('$translateChangeSuccess', show));
+    const changes = languageChanged$.subscribe(show);
+    scope.$on('$destroy', () => changes.unsubscribe());
     attributes.$observe<TranslationKey>('translate', (key) => {
       if (key) this.key = key;
       this.show();
@@ -98,7 +73,7 @@ export class TranslateDirective {
   }
 
   private show(): void {
-    this.element.text(this.$translate.instant(this.key, this.values));
+    this.element.text(translate(this.key, this.values));
   }
 }
 
@@ -108,18 +83,8 @@ export class TranslateDirective {
  */
 @Pipe({ name: 'unlessEnglish', pure: false })
 export class UnlessEnglishFilter {
-  private readonly $translate = inject('$translate');
-
   readonly transform = (key?: TranslationKey, english?: string, values?: Values): string => {
-    if (english && this.$translate.use() === 'en') return english;
-    return key ? this.$translate.instant(key, values) : '';
+    if (english && language() === 'en') return english;
+    return key ? translate(key, values) : '';
   };
 }
-
-// The library's directive of this name puts its texts into the page as markup.
-configure(translationModule, () => {
-  inject('$provide').decorator('translateDirective', [
-    '$delegate',
-    (directives: angular.IDirective[]) => directives.filter(({ controller }) => controller),
-  ]);
-});

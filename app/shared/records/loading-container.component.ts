@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe } from '../languages/translate.pipe';
 
 /** What an Angular screen shows while its data loads. */
 @Component({

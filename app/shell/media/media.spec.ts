@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, of, Subject } from 'rxjs';
 import { HttpClient } from '@app/data/requests/http-client';
 import { MediaMenuComponent, type MediaMenuData } from './media-menu/media-menu.component';
@@ -68,10 +67,7 @@ describe('the media menu', () => {
         void found({ file: (read: (content: Blob) => void) => read(new Blob(['x'])) }),
     );
     TestBed.configureTestingModule({
-      providers: [
-        { provide: UploadService, useValue: { image } },
-        { provide: TranslateService, useValue: {} },
-      ],
+      providers: [{ provide: UploadService, useValue: { image } }],
     }).overrideComponent(MediaMenuComponent, { set: { template: '', styleUrl: undefined } });
     const menu = TestBed.createComponent(MediaMenuComponent);
     menu.componentRef.setInput('dialog', { close });

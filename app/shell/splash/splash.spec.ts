@@ -1,3 +1,4 @@
+import { speak } from '@app/shared/languages/translation';
 import { olderLayer } from '@app/testing/older-layer';
 import { watchSplash } from './splash-notice';
 import './splashscreen';
@@ -26,7 +27,7 @@ it('a phone’s own splash stays until the page has something to show, or a sent
   expect(page.textContent).toBe('');
 
   splash.show();
-  get('$rootScope').$emit('$translateChangeSuccess');
+  speak('en');
   await Promise.resolve();
   expect(own.show).toHaveBeenCalledOnce();
   vi.advanceTimersByTime(10_000);

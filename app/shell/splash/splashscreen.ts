@@ -1,5 +1,6 @@
-import { inject, Injectable, later } from '@app/kit';
+import { inject, Injectable } from '@app/kit';
 import { native } from '@app/data/device/native';
+import { languageChanged$, translate } from '@app/shared/languages/translation';
 
 declare module '@app/kit' {
   interface Services {
@@ -19,11 +20,10 @@ export class Splashscreen {
   private readonly overlay = document.getElementById('tx-splashscreen');
   private readonly picture = document.getElementById('tx-splashscreen-image');
   private readonly notice = document.querySelector<HTMLTemplateElement>('#tx-splashscreen-notice');
-  private readonly $translate = later('$translate');
   private lastImage?: string;
 
   constructor() {
-    inject('$rootScope').$on('$translateChangeSuccess', () => this.translateNotice());
+    languageChanged$.subscribe(() => this.translateNotice());
   }
 
   show(): void {
@@ -49,7 +49,7 @@ export class Splashscreen {
 
   private translateNotice(): void {
     const [sentence, button] = this.notice?.content.firstElementChild?.children ?? [];
-    if (sentence) sentence.textContent = this.$translate().instant('ERROR_APP_FAILED_TO_LOAD_B');
-    if (button) button.textContent = this.$translate().instant('ERROR_APP_FAILED_RETRY');
+    if (sentence) sentence.textContent = translate('ERROR_APP_FAILED_TO_LOAD_B');
+    if (button) button.textContent = translate('ERROR_APP_FAILED_RETRY');
   }
 }

@@ -9,7 +9,6 @@ import {
 import { BrowserModule, REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
 import { setAngularJSGlobal, UpgradeModule } from '@angular/upgrade/static';
 import { ANALYTICS_INITIALIZER } from '@app/shell/analytics/analytics.initializer';
-import { newerTranslation } from '@app/shared/languages/newer-translation';
 import { restoreLoginFromBackup } from '@app/data/identity/token-backup.service';
 import { reportException } from '@app/shell/errors/exception-handler';
 import { AppConfigService } from './app-config.service';
@@ -20,7 +19,6 @@ import { olderRoot } from './older-layer';
 @NgModule({
   imports: [BrowserModule, UpgradeModule],
   providers: [
-    newerTranslation,
     // To take a closed dialog's styles away makes the browser work out those of the whole page again.
     { provide: REMOVE_STYLES_ON_COMPONENT_DESTROY, useValue: false },
     { provide: ErrorHandler, useValue: { handleError: reportException } },

@@ -40,12 +40,12 @@ export class LiveStreamAblyService {
   }
 
   private tellOf(status: StreamStatus): void {
-    if (status === StreamStatus.Connected) void this.toasts.success('Live stream connected...');
+    if (status === StreamStatus.Connected) this.toasts.success('Live stream connected...');
     if (status === StreamStatus.Disconnected) {
-      void this.toasts.error('The live stream was disconnected');
+      this.toasts.error('The live stream was disconnected');
     }
     if (status !== StreamStatus.Active) return;
-    void this.toasts.success('LIVE_STREAM_ACTIVE_TOAST_MESSAGE');
+    this.toasts.success('LIVE_STREAM_ACTIVE_TOAST_MESSAGE');
     // A new page plays the stream at once. The states around it stay.
     const $state = this.older.get('$state');
     void $state.reload($state.current.name);

@@ -12,13 +12,13 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { CropperSelection } from 'cropperjs';
 // Declares the elements that the template is made of.
 import 'cropperjs';
 import { delay } from 'es-toolkit';
 import { fromEvent } from 'rxjs';
 import type { Dialog } from '@app/shared/dialogs/dialog';
+import { TranslatePipe } from '../../languages/translate.pipe';
 
 /** What a crop ends with: the picture, or why there is none. */
 export type CropResult = Blob | Error;

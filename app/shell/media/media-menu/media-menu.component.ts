@@ -7,12 +7,12 @@ import {
   input,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { TranslatePipe } from '@ngx-translate/core';
 import { type Observable, of, switchMap, tap } from 'rxjs';
 import { DeviceService } from '@app/data/device/device.service';
 import { failureLine } from '@app/data/requests/request-line';
 import { PolyfillService } from '@app/kit';
 import type { Dialog } from '@app/shared/dialogs/dialog';
+import { TranslatePipe } from '@app/shared/languages/translate.pipe';
 import { LoadingContainerComponent } from '@app/shared/records/loading-container.component';
 import '@app/shell/errors/failures.service';
 import { type CameraOptions, MediaService, type PictureFile, SourceType } from '../media.service';

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, input } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { TranslatePipe } from '@ngx-translate/core';
 import { finalize } from 'rxjs';
 import { publishComponent } from '@app/kit';
 import { DeviceService } from '@app/data/device/device.service';
 import type { PersonRecord } from '@app/data/people/people.models';
 import { backgroundOf } from '@app/shared/images/background';
+import { TranslatePipe } from '@app/shared/languages/translate.pipe';
 import { LoadingContainerComponent } from '@app/shared/records/loading-container.component';
 import { MediaMenuService } from '@app/shell/media/media-menu.service';
 import { MediaService } from '@app/shell/media/media.service';

@@ -8,10 +8,10 @@ import {
 } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
-import { TranslatePipe } from '@ngx-translate/core';
 import { combineLatest, map, Subject, tap } from 'rxjs';
 import type { App } from '@app/data/app/app.models';
 import { PolyfillService, publishComponent } from '@app/kit';
+import { TranslatePipe } from '@app/shared/languages/translate.pipe';
 import { keptSearch } from '@app/shared/search/kept-search';
 import { ListSearchService } from '@app/shared/search/list-search.service';
 import { SearchBarComponent } from '@app/shared/search/search-bar/search-bar.component';

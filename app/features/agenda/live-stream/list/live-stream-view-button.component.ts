@@ -5,7 +5,7 @@ import {
   CUSTOM_ELEMENTS_SCHEMA,
   input,
 } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe } from '@app/shared/languages/translate.pipe';
 import type { LiveStream } from '../live-stream.models';
 
 /** Leads to a stream: whoever places it listens to its taps. */
@@ -25,7 +25,7 @@ export class LiveStreamViewButtonComponent {
   readonly stream = input.required<LiveStream>();
   protected readonly look = computed(() =>
     this.stream().complete
-      ? { text: 'LIVE_STREAM_REPLAY_BUTTON', icon: 'tv' }
-      : { text: 'LIVE_STREAM_GO_BUTTON', icon: 'live_tv' },
+      ? { text: 'LIVE_STREAM_REPLAY_BUTTON' as const, icon: 'tv' }
+      : { text: 'LIVE_STREAM_GO_BUTTON' as const, icon: 'live_tv' },
   );
 }

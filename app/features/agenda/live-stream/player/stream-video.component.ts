@@ -11,8 +11,8 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
 import { publishComponent } from '@app/kit';
+import { TranslatePipe } from '@app/shared/languages/translate.pipe';
 import { isPlayable, type LiveStream } from '../live-stream.models';
 import { LiveStreamVideoPlayerService } from './live-stream-video-player.service';
 import type { StreamPlayer } from './stream-player';

@@ -6,11 +6,11 @@ import {
   inject,
   input,
 } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { App } from '@app/data/app/app.models';
 import { DeviceService } from '@app/data/device/device.service';
 import { publishComponent } from '@app/kit';
 import { FromNowPipe, LongDateTimePipe } from '@app/shared/dates/date.pipes';
+import { TranslatePipe } from '@app/shared/languages/translate.pipe';
 import { LiveStreamStatusComponent } from '../list/live-stream-status.component';
 import { StreamStatus, type LiveStream } from '../live-stream.models';
 import { LiveStreamVideoPlayerService } from '../player/live-stream-video-player.service';

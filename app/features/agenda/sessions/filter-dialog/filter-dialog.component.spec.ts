@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { newerTranslation } from '@app/shared/languages/newer-translation';
 import { session, textLocation, track } from '@demo/records';
 import { FilterMode } from '../session-filter';
 import { FilterDialogComponent } from './filter-dialog.component';
@@ -29,7 +28,6 @@ describe('the filter dialog', () => {
 
   beforeEach(() => {
     close.mockReset();
-    TestBed.configureTestingModule({ providers: [newerTranslation] });
     fixture = TestBed.createComponent(FilterDialogComponent);
     fixture.componentRef.setInput('dialog', { close });
     fixture.componentRef.setInput('data', {

@@ -9,9 +9,9 @@ import {
   type OnInit,
   type WritableSignal,
 } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { Location } from '@app/features/agenda/maps';
 import type { Dialog } from '@app/shared/dialogs/dialog';
+import { TranslatePipe } from '@app/shared/languages/translate.pipe';
 import { filterSessions, FilterMode, type SessionFilter } from '../session-filter';
 import type { SessionRecord, TrackRecord } from '../sessions.models';
 import { FilterCustomRadioComponent } from './filter-custom-radio.component';
@@ -73,12 +73,12 @@ export class FilterDialogComponent implements OnInit {
     return [
       {
         mode: FilterMode.Additive,
-        label: 'AGENDA_FILTER_CONTAINING_BUTTON',
+        label: 'AGENDA_FILTER_CONTAINING_BUTTON' as const,
         count: count(FilterMode.Additive),
       },
       {
         mode: FilterMode.Subtractive,
-        label: 'AGENDA_FILTER_ONLY_BUTTON',
+        label: 'AGENDA_FILTER_ONLY_BUTTON' as const,
         count: count(FilterMode.Subtractive),
       },
     ];

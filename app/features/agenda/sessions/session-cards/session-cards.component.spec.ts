@@ -2,6 +2,8 @@ import { inject } from '@app/kit';
 import { VenueMap } from '@app/features/agenda/maps/maps.models';
 import { dateHabits } from '@app/shared/dates/date-habits';
 import { SidebarRightService } from '@app/shared/frame/drawers/sidebars';
+import { loadTable } from '@app/shared/languages/languages';
+import { speak } from '@app/shared/languages/translation';
 import '@app/shared/nodes/nodes';
 import { eventLayer } from '@app/testing/event-layer';
 import { map, person, session, track } from '@demo/records';
@@ -106,11 +108,9 @@ describe('the session cards', () => {
   });
 
   it('tell no more than the number of places left in other languages', async () => {
-    void layer.get('$translate').use('de');
-    await vi.waitFor(() => {
-      layer.check();
-      expect(layer.get('$translate').use()).toBe('de');
-    });
+    await loadTable('de');
+    speak('de');
+    onTestFinished(() => speak('en'));
     show([{ id: 1, capacity: 200 }], { capacities: [{ id: 1, remaining_places: 15 }] });
     expect(texts('.places')).toEqual(['15']);
   });
