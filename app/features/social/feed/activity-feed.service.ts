@@ -191,6 +191,13 @@ export class ActivityFeedService {
     return false;
   }
 
+  /** The attendee's own, whose screen had been left before it was stored: they may be at the feed again. */
+  onLatePost({ app, id, module }: Pick<PostRecord, 'app' | 'id' | 'module'>): void {
+    if (app !== this.appUrl || module !== this.moduleId || this.find(id)) return;
+    this.created.add(id);
+    this.announce(id, true);
+  }
+
   onPostLike(post: PostRecord): void {
     this.updatePost(post);
   }
