@@ -65,13 +65,20 @@ export async function sendOnce<T extends { readonly id: number }, W, R>(
   // Any record of before could be taken for this one while it is not known which there are.
   if (!coming.getListed()) await inTime(coming.ask(), LONGEST).catch(() => undefined);
   const listed = coming.getListed();
-  const after = attempt.sent?.after ?? (listed && Math.max(0, ...listed.map(({ id }) => id)));
+  const { sent } = attempt;
+  const after = sent?.after ?? (listed && Math.max(0, ...listed.map(({ id }) => id)));
+  const isOnline = navigator.onLine;
   attempt.sent = after === undefined ? undefined : { what, after };
   try {
     return await send();
   } catch (failure) {
     if (isRefusal(failure)) {
       attempt.sent = undefined;
+      throw failure;
+    }
+    // What has never left the device cannot come: a record like it would be from another one.
+    if (!isOnline) {
+      attempt.sent = sent;
       throw failure;
     }
     // The event's channel may have brought it while the list was lost.

@@ -374,6 +374,18 @@ describe('a survey', () => {
     expect([tell.mock.calls.length, title()]).toEqual([3, 'Which?']);
   });
 
+  it('takes no answer from another device for one that never left this one', async () => {
+    const { choose, push, send, settle, tell, title } = open({}, { answers: { [LIST]: [] } });
+    await settle();
+    const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    onTestFinished(() => onLine.mockRestore());
+    choose('a', 'b');
+    await send();
+    push({ pollresponse: pollResponse({ poll: 1 }) });
+    await settle();
+    expect([tell.mock.calls.length, title()]).toEqual([1, 'Which?']);
+  });
+
   it('goes on after a reload from an answer that has come, though its reply was lost', async () => {
     const first = open({}, { answers: { [LIST]: [] } });
     await first.settle();
