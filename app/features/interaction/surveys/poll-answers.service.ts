@@ -51,6 +51,13 @@ export class PollAnswersService {
     return isThis && !!findSent(sending, this.getComing(app, given.poll));
   }
 
+  /** Whether organisers have removed what was answered. Nobody can tell while the own answers are not known. */
+  isTakenBack(app: string, poll: number): boolean {
+    const { getListed, isSent } = this.getComing(app, poll);
+    const isKnown = this.participants.current().person !== null;
+    return isKnown && getListed()?.some((record) => isSent(record, undefined)) === false;
+  }
+
   async send(app: string, given: Given): Promise<void> {
     const sending = this.getSending(app, given.poll);
     const { sent } = sending;

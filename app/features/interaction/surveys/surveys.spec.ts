@@ -302,6 +302,19 @@ describe('a survey', () => {
     expect(posts()).toBe(2);
   });
 
+  it('sends the same answer again only where organisers have removed it', async () => {
+    const answers = { [ANSWERS]: pollResponse({ poll: 1 }), [LIST]: [] };
+    const { button, choose, posts, run, send, settle } = open({ pollintermission: [] }, { answers });
+    await settle();
+    choose('a', 'b');
+    for (const expected of [1, 1, 2]) {
+      if (expected === 2) run(() => inject(PollResponse)).cache.remove(800, 'demo');
+      await send();
+      expect(posts()).toBe(expected);
+      button('Back').click();
+    }
+  });
+
   it.each([
     ['the next question', poll({ id: 2, order: 3, poll_type: 'text' }), 0],
     ['the thanks', [], 1],

@@ -214,7 +214,8 @@ export class PollGroupComponent {
     }
     const answer = this.progress.answers[poll.id]!;
     // Whoever has gone back to it only goes on: sent once more, it would count twice.
-    if (isEqual(this.progress.sent[poll.id], answer)) return this.goNext();
+    const isSent = isEqual(this.progress.sent[poll.id], answer);
+    if (isSent && !this.answers.isTakenBack(this.app, poll.id)) return this.goNext();
     try {
       await this.answers.send(this.app, this.getGiven(poll));
     } catch (failure) {
