@@ -1,12 +1,12 @@
 /**
- * Leads on to `next`, or else to the screen's heading, where what had the focus is gone or switched off: the keyboard
- * would begin with the page again, and who hears the page be told nothing.
+ * Leads on to `next` where what had the focus is gone, hidden or switched off. Only who knows a better place than the
+ * one beside it need say so: `leadFocus()` sees to the rest.
  */
 export function catchFocus(next?: Element | null): void {
   const { activeElement, body } = document;
-  if (activeElement !== body && !activeElement?.matches(':disabled')) return;
-  const element = (next ?? document.querySelector('main h1')) as HTMLElement | null;
-  if (element) focusOn(element);
+  if (next && (activeElement === body || activeElement?.matches(':disabled'))) {
+    focusOn(next as HTMLElement);
+  }
 }
 
 /** Gives whether the element has taken the focus: what is hidden does not. */

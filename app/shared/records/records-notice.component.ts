@@ -23,7 +23,7 @@ import './module-failed.component';
     ></tx-module-failed>
     <section class="tx-empty" ng-if="$ctrl.state === 'missing'">
       <tx-icon name="error_outline"></tx-icon>
-      <h2 translate="ERR0R_404_MESSAGE"></h2>
+      <h1 translate="ERR0R_404_MESSAGE"></h1>
       <button class="tx-button" type="button" ui-sref="app" translate="ERR0R_404_BUTTON"></button>
     </section>
     <p

@@ -51,6 +51,7 @@ it.each<[what: string, pressed: string, change: () => void, text: string | null,
   ['its heading, for the bar', 'header button', item, 'Item'],
   ['the heading of a next step', 'main button', replace('h1', '<h1>Two</h1>'), 'Two'],
   ['the button where a part is new', 'main button', replace('p', '<p>2 of 2</p>'), 'Next'],
+  ['the notice that it failed', 'main button', () => show('<p role="alert">Lost</p>'), 'Lost'],
   ['what it gives the focus itself', 'main button', write, 'Write'],
   ['the button where the address is new', 'header button', item, 'Alerts', { entering: [] }],
   ['nothing when the page starts', 'body', item, null, { from: '' }],
@@ -80,15 +81,19 @@ it.each(['Item', 'Write'])(
   },
 );
 
-const row = (name: string) => `<li>${name}<button>Delete</button></li>`;
+const row = (name: string) => `<li><h2>${name}</h2><button>Delete</button></li>`;
 const rows = `<div><h1>List</h1><ul>${['One', 'Two', 'Three'].map(row).join('')}</ul><button>New</button></div>`;
+const sayNone = () => {
+  document.body.prepend('Deleted', document.createElement('output'));
+  replace('ul', '<p>Nothing here</p>')();
+};
 const removeLast = () => {
   for (const each of document.querySelectorAll('li + li')) each.remove();
 };
 it.each<[what: string, change: () => void, text: string]>([
-  ['the row behind it', () => find('li + li').remove(), 'ThreeDelete'],
-  ['the last row', removeLast, 'OneDelete'],
-  ['the notice that there is none', replace('ul', '<p>Nothing here</p>'), 'Nothing here'],
+  ['the row behind it', () => find('li + li').remove(), 'Three'],
+  ['the last row', removeLast, 'One'],
+  ['the notice that there is none, not the toast', sayNone, 'Nothing here'],
   ['another button', replace('li + li button', '<b>Gone <button>Restore</button></b>'), 'Restore'],
   ['the heading of a screen that is drawn anew', () => show(`<p>New</p>${rows}`), 'List'],
 ])('what was pressed goes, and the focus is on %s', async (_what, change, text) => {
@@ -97,6 +102,21 @@ it.each<[what: string, change: () => void, text: string]>([
   expect(await told()).toBe('Delete');
   change();
   expect(await told()).toBe(text);
+});
+
+it('one row after the other goes, and then the dialog that nothing had opened', async () => {
+  show(rows);
+  find('li button').focus();
+  for (const next of ['Two', 'Three']) {
+    find('li').remove();
+    expect(await told()).toBe(next);
+  }
+  const dialog = document.body.appendChild(document.createElement('dialog'));
+  dialog.innerHTML = '<button>OK</button>';
+  dialog.querySelector('button')!.focus();
+  expect(await told()).toBe('OK');
+  dialog.remove();
+  expect(await told()).toBe('List');
 });
 
 it('a button that is switched off while it works has the focus again', async () => {

@@ -8,23 +8,22 @@ import { focusOn } from '@app/shared/navigation/lost-focus';
  * what stands where the other thing stood.
  */
 export function leadFocus(): void {
-  /** Where it was last in the page itself. */
+  /** Where it was last. */
   let focused: HTMLElement | undefined;
   /** When the way to the next screen began. */
   let pressed: Element | null = null;
   let heading: Element | null = null;
   let isHeadingNext = false;
 
-  const note = ({ target }: Event) => {
-    // A dialog gives it back.
-    if ((target as Element).closest('dialog')) return;
+  const note = () => {
     focused = isFree() ? undefined : (document.activeElement as HTMLElement);
   };
   const follow = (changes: MutationRecord[]) => {
     if (focused && !focused.isConnected) {
       // Below an open dialog nothing takes it: the heading waits.
-      isHeadingNext ||= !isFree() || !placesOf(focused, changes).some(focusOn);
+      const gone = focused;
       focused = undefined;
+      isHeadingNext ||= !isFree() || !placesOf(gone, changes).some(focusOn);
     } else if (focused && isFree()) {
       // Buttons are switched off while they work, and lose it by that.
       const isSwitched = ({ type, target }: MutationRecord) =>
@@ -63,7 +62,10 @@ export function leadFocus(): void {
 const isNextScreen = (transition: Transition) =>
   transition.entering().length > 0 && !!transition.from().name;
 const isFree = () => !document.activeElement || document.activeElement === document.body;
-const getHeading = () => document.querySelector<HTMLElement>('main h1');
+/** Where a screen has failed, that is said in its place. */
+const getHeading = () =>
+  document.querySelector<HTMLElement>('main h1') ??
+  document.querySelector<HTMLElement>('main [role=alert]');
 
 /** Tells whether that is settled: the heading may come with its record, and an open dialog gives the focus back. */
 function leadToHeading(pressed: Element | null): boolean {
@@ -79,15 +81,20 @@ function placesOf(gone: Element, changes: MutationRecord[]): HTMLElement[] {
   const holds = (node: Node) => node.contains(gone);
   const change = changes.find(({ removedNodes }) => [...removedNodes].some(holds));
   const part = change && ([...change.removedNodes].find(holds) as Element);
-  if (!part || part.matches('h1, :has(h1)')) return [];
+  // A dialog that closes has given it back, unless what had opened it is gone.
+  if (!part || part.matches('dialog, h1, :has(h1)')) return [];
   const around = change.target as Element;
   const before = change.previousSibling as Element | null;
   const next = before ? before.nextElementSibling : around.firstElementChild;
   const last = next ? next.previousElementSibling : around.lastElementChild;
   const rows = [next, last].filter((row) => row?.localName === part.localName) as HTMLElement[];
   const came = changes
-    .filter(({ target }) => target.contains(around))
+    // What comes beside the whole page, as a toast, tells itself.
+    .filter(({ target }) => target.contains(around) && target !== document.body)
     .flatMap(({ addedNodes }) => [...addedNodes].filter((node) => node instanceof HTMLElement));
-  if (part.localName !== 'button') return [...rows, ...came];
-  return [...came, ...rows].map((place) => place.querySelector('button') ?? place);
+  const isButton = part.localName === 'button';
+  const places = isButton ? [...came, ...rows] : [...rows, ...came];
+  // What has no role is told by its heading only.
+  const told = isButton ? 'h1, h2, h3, button' : 'h1, h2, h3';
+  return places.map((place) => place.querySelector(told) ?? place);
 }

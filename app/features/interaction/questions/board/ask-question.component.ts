@@ -6,7 +6,6 @@ import '@app/shared/forms/limit.directive';
 import { Drawer } from '@app/shared/frame/drawers/drawer';
 import '@app/shared/frame/drawers/drawer.directive';
 import { holdOpened } from '@app/shared/navigation/hold-taps';
-import { catchFocus } from '@app/shared/navigation/lost-focus';
 import type { QuestionRecord } from '../questions.models';
 import type { BoardComponent } from './board.component';
 import template from './ask-question.component.html';
@@ -44,8 +43,6 @@ export class AskQuestionComponent {
     ask: () => this.board.service.readNewest(),
     onSent: () => {
       this.close();
-      // Where nobody may ask any more, its button is gone.
-      this.life.afterPicture(() => catchFocus());
       void this.toasts.success(this.$translate.instant('QANDA_SUBMITTING_QUESTION_SUCCESS'));
     },
   });

@@ -6,6 +6,7 @@ import { records } from '@app/data/loading/records';
 import { loggable } from '@app/data/requests/request-line';
 import { Component, derived, inject, lifetime } from '@app/kit';
 import { holdTaps } from '@app/shared/navigation/hold-taps';
+import { focusOn } from '@app/shared/navigation/lost-focus';
 import '@app/shared/records/records-notice.component';
 import { ActionsService } from '@app/shell/actions/actions.service';
 import { ObserversService } from '@app/shell/actions/observers.service';
@@ -285,7 +286,10 @@ export class PollGroupComponent {
       // The second of two taps would answer, or pass over, a question that nobody has read.
       holdTaps(this.host);
       // The keyboard goes on from there, and screen readers read it.
-      this.life.after(0, () => this.host.querySelector<HTMLElement>('.item')?.focus());
+      this.life.after(0, () => {
+        const question = this.host.querySelector<HTMLElement>('.item :is(h2, .message)');
+        if (question) focusOn(question);
+      });
     }
     this.seen = name;
   }
