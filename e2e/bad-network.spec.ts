@@ -380,6 +380,24 @@ test('the page opens in a browser that stores nothing, and with nonsense in its 
   await context.close();
 });
 
+test('what got lost of an event behind its first screen comes when the network is back', async ({
+  page,
+  demo,
+  controls,
+}) => {
+  await signIn(page, demo);
+  const path = 'apps/demo/meetings/locations/';
+  await controls.fault({ path, drop: true });
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes(path));
+  await page.goto('/demo/people/9');
+  await lost;
+  const meet = page.getByRole('button', { name: 'Meet', exact: true });
+  await expect(meet).toHaveCount(0);
+  await controls.mend();
+  await comeBack(page);
+  await expect(meet).toBeVisible();
+});
+
 test('what changed while a phone was without a network shows by itself', async ({
   page,
   context,

@@ -1,3 +1,4 @@
+import { Subject } from 'rxjs';
 import type { IPromise } from 'angular';
 import { Configurable, inject, type Token } from '@app/kit';
 import { App } from '../app/app.models';
@@ -92,6 +93,9 @@ export class Bootstrapper {
   private readonly App = inject(App);
   private isLoading = false;
   private latest?: { reader: string; getLeft: () => number; loaded: IPromise<void> };
+  /** Tells that a list got no answer from the server: `again()` reads it. */
+  readonly lost$ = new Subject<void>();
+  private lost: Read[] = [];
 
   constructor(private readonly registry: Registry) {}
 
@@ -111,7 +115,13 @@ export class Bootstrapper {
     return this.begin(app);
   }
 
+  /** Reads what got lost on the way. */
+  again(): IPromise<void> {
+    return this.load(() => this.lost.splice(0));
+  }
+
   private begin(app: string): IPromise<void> {
+    this.lost = [];
     const loaded = this.loadAll(app);
     const latest = { reader: this.reader(app), getLeft: servingFor(), loaded };
     this.latest = latest;
@@ -170,8 +180,19 @@ export class Bootstrapper {
   }
 
   private readAll(reads: Read[]): IPromise<void> {
+    // Of this load: one that has begun since asks for all of it anyway.
+    const { lost } = this;
     return this.$q((resolve, reject) => {
-      const next = (): IPromise<void> | undefined => reads.shift()?.().catch(reject).then(next);
+      const next = (): IPromise<void> | undefined => {
+        const read = reads.shift();
+        const fail = (failure: { status?: number }) => {
+          reject(failure);
+          if (isAnswer(failure)) return;
+          lost.push(read!);
+          this.lost$.next();
+        };
+        return read?.().catch(fail).then(next);
+      };
       void this.$q.all(Array.from({ length: AT_ONCE }, next)).then(() => resolve());
     });
   }
@@ -212,6 +233,11 @@ export class Bootstrapper {
   private getApp(app: string): App | undefined {
     return this.App.cache.getData(app)[app];
   }
+}
+
+/** A refusal, or a fault of the server: to ask again would bring the same. */
+function isAnswer({ status = 0 }: { status?: number }): boolean {
+  return status >= 400 && status <= 500;
 }
 
 function nameOf(model: Model): string {

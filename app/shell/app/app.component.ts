@@ -1,4 +1,14 @@
-import { filter, from, map, switchMap, timer, type Observable, type Subscription } from 'rxjs';
+import {
+  filter,
+  from,
+  fromEvent,
+  map,
+  race,
+  switchMap,
+  timer,
+  type Observable,
+  type Subscription,
+} from 'rxjs';
 import type { IPromise } from 'angular';
 import { Component, inject, later, lifetime, outsidePage } from '@app/kit';
 import { $txAppLimitations, App, type AppLimitationsRecord } from '@app/data/app/app.models';
@@ -235,6 +245,12 @@ export class AppComponent {
   private keepFresh(): void {
     const joined = afterFirstScreen().then(() => this.realtime.whenJoined(this.urlName));
     this.life.follow(from(joined), () => this.load((app) => this.loader.join(app)));
+    // No screen asks for all that it shows of other features.
+    const back$ = this.loader.lost$.pipe(
+      switchMap(() => race(fromEvent(window, 'online'), timer(FETCH_WINDOW))),
+      switchMap(() => this.realtime.whenJoined(this.urlName)),
+    );
+    this.life.follow(back$, () => this.load(() => this.loader.again()));
     const missed$ = messagesMissed$.pipe(filter((channel) => channel === this.urlName));
     this.life.follow(missed$, () => this.load((app) => this.loader.frame(app)));
     const rest$ = missed$.pipe(
