@@ -331,6 +331,19 @@ test('a plan whose script hangs says so, and shows when it comes', async ({ page
   await expect(sentence(page)).toBeHidden();
 });
 
+test('a plan whose script was lost shows when the network is back', async ({ page }) => {
+  await saveData(page);
+  await page.goto('/demo/modules/22');
+  const plan = page.getByRole('button', { name: 'Ground floor' });
+  await expect(plan).toBeVisible();
+  await page.route('**/chunk-*.js*', (route) => route.abort());
+  await plan.click();
+  await expect(sentence(page)).toBeVisible();
+  await page.unroute('**/chunk-*.js*');
+  await comeBack(page);
+  await expect(page.getByRole('region', { name: 'Ground floor' })).toBeVisible();
+});
+
 test('signing out of a private event without a network leads to its login once there is one', async ({
   page,
   context,

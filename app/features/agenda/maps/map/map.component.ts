@@ -1,4 +1,5 @@
-import { Component, inject } from '@app/kit';
+import { fromEvent } from 'rxjs';
+import { Component, inject, lifetime } from '@app/kit';
 import { records } from '@app/data/loading/records';
 import { LATE } from '@app/data/loading/throttle';
 import { inTime } from '@app/data/loading/wait';
@@ -34,6 +35,12 @@ export class MapComponent {
     record: { cached: () => this.getMap(), ask: (app) => this.fetcher.fetchMaps(app) },
     lists: { pindrops: (app) => this.fetcher.fetchPindrops(app) },
   });
+
+  constructor() {
+    lifetime().follow(fromEvent(window, 'online'), () => {
+      if (this.hasFailed) void this.prepareDrawing();
+    });
+  }
 
   $onInit(): void {
     this.navigation.stamp();
