@@ -67,3 +67,28 @@ function overflow(page: Page): Promise<number> {
       Math.max(...places.map(({ clientWidth, scrollWidth }) => scrollWidth - clientWidth)),
     );
 }
+
+test('with letters twice as large, texts stay in their cards and bars', async ({ page, demo }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  for (const [path, button, places] of [
+    ['/demo/modules/10', 'Mein Profil', 'tx-sidebar-right-toolbar, .tx-sidebar-right-refresh'],
+    ['/demo/meetings/detail/54', 'Ansehen', 'main .tx-card, .tx-dialog-head'],
+    ['/portal/modules/30', undefined, 'tx-portal-list-item-featured > button'],
+  ] as const) {
+    const app = path.split('/')[1]!;
+    await signIn(page, demo, 'ann', app);
+    await keep(page, `language-${app}`, JSON.stringify({ $$_: 'de' }));
+    await page.goto(path);
+    if (button) await page.getByRole('button', { name: button }).click();
+    await page.evaluate(() => (document.documentElement.style.fontSize = '200%'));
+    await expect(page.locator(places).first()).toBeVisible();
+    const tooSmall = await page
+      .locator(places)
+      .evaluateAll((all) =>
+        all
+          .filter((at) => at.scrollWidth > at.clientWidth || at.scrollHeight > at.clientHeight)
+          .map((at) => at.textContent),
+      );
+    expect(tooSmall, path).toEqual([]);
+  }
+});
