@@ -30,17 +30,20 @@ import style from './profile-edit.component.css';
 /** What the cards change of the person. */
 const WRITTEN: Rules<PersonRecord> = {
   fields: [
-    ...([
-      'title',
-      'first_name',
-      'last_name',
-      'show_email',
-      'job_title',
-      'company',
-      'about',
-    ] as const),
-    ...(['website', 'phone', 'show_phone', 'address', 'app_picture'] as const),
-    ...(['chat_enabled', 'chat_email_enabled'] as const),
+    'title',
+    'first_name',
+    'last_name',
+    'show_email',
+    'job_title',
+    'company',
+    'about',
+    'website',
+    'phone',
+    'show_phone',
+    'address',
+    'app_picture',
+    'chat_enabled',
+    'chat_email_enabled',
   ],
 };
 
