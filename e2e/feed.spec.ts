@@ -112,23 +112,30 @@ test('a post and a comment that get lost are still there to be sent again', asyn
   await expect(comment).toBeFocused();
 });
 
-test('a post that is stored once its writer has left and come back is offered', async ({
+test('a post that is stored late shows, though its writer has left and come back meanwhile', async ({
   page,
   demo,
   controls,
 }) => {
   await signIn(page, demo);
   await page.goto('/demo/modules/36');
-  await mind(page).fill('Slow going');
   await controls.fault({ method: 'POST', path: 'apps/demo/feedposts/', delay: 2000 });
-  await submit(page).click();
-  await page.getByRole('button', { name: 'Alerts' }).click();
-  await expect(mind(page)).toBeHidden();
-  await page.goBack();
-  await expect(mind(page)).toHaveValue('Slow going');
-  await page.getByRole('button', { name: '1 New Posts' }).click();
-  await expect(post(page, 'Slow going')).toHaveCount(1);
-  await expect(mind(page)).toHaveValue('');
+  const leave = async () => {
+    await page.getByRole('button', { name: 'Alerts' }).click();
+    await expect(mind(page)).toBeHidden();
+    await page.goBack();
+  };
+  for (const [text, comeBack] of [
+    ['Slow going', leave],
+    ['Slower', () => page.reload()],
+  ] as const) {
+    await mind(page).fill(text);
+    await submit(page).click();
+    await comeBack();
+    await expect(mind(page)).toHaveValue(text);
+    await expect(post(page, text)).toHaveCount(1);
+    await expect(mind(page)).toHaveValue('');
+  }
 });
 
 test('the keyboard goes on from a post that was sent, and from one that is deleted', async ({

@@ -9,6 +9,7 @@ import {
   lastValueFrom,
   map,
   type Observable,
+  Subject,
   take,
   takeUntil,
   tap,
@@ -58,6 +59,8 @@ export class ActivityFeedService {
   readonly pages$ = new BehaviorSubject<Pages<number>>(new Map());
   readonly posts$ = new BehaviorSubject<readonly PostRecord[]>([]);
   readonly newAblyPosts$ = new BehaviorSubject<readonly number[]>([]);
+  /** The attendee's own posts, as messages tell of them: no news, unless the answer to one was missed. */
+  readonly ownPosts$ = new Subject<PostRecord>();
   /** The page that could not be read the last time. */
   readonly failedPage$ = new BehaviorSubject<number | undefined>(undefined);
 
@@ -189,13 +192,6 @@ export class ActivityFeedService {
     this.created.add(id);
     this.announce(id, true);
     return false;
-  }
-
-  /** The attendee's own, whose screen had been left before it was stored: they may be at the feed again. */
-  onLatePost({ app, id, module }: Pick<PostRecord, 'app' | 'id' | 'module'>): void {
-    if (app !== this.appUrl || module !== this.moduleId || this.find(id)) return;
-    this.created.add(id);
-    this.announce(id, true);
   }
 
   onPostLike(post: PostRecord): void {
@@ -388,7 +384,7 @@ export class ActivityFeedService {
 
   private onPostCreated(post: PostRecord): void {
     const author = post.author_inlined ?? post.author;
-    if (this.moderation.isMine({ author })) return;
+    if (this.moderation.isMine({ author })) return this.ownPosts$.next(post);
     this.created.add(post.id);
     this.announce(post.id, this.moderation.isPostPublic(post));
   }

@@ -145,9 +145,9 @@ export class FeedModuleComponent {
   }
 
   /** The attendee's own, which is at the top. */
-  async onNewPost(post: Pick<PostRecord, 'app' | 'id' | 'module'>): Promise<void> {
-    if (this.isOver) this.feed.onLatePost(post);
-    else if (await this.feed.onNewPost(post, this.unsubscribe$)) this.goToTop();
+  async onNewPost(post: { id: number }): Promise<void> {
+    if (this.isOver) return;
+    if (await this.feed.onNewPost(post, this.unsubscribe$)) this.goToTop();
   }
 
   /** How the list goes on below its last post. */

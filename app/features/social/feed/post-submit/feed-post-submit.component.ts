@@ -14,6 +14,7 @@ import '@app/shell/media/media.service';
 import '@app/shell/media/upload.service';
 import type { ModuleComponent } from '@app/shell/modules/module.component';
 import type { Module } from '@app/shell/modules/modules.models';
+import '../activity-feed.service';
 import type { FeedModuleComponent } from '../feed-module/feed-module.component';
 import '../feed-post/author-thumbnail.component';
 import { FeedModerationService } from '../feed-moderation.service';
@@ -42,6 +43,7 @@ export class FeedPostSubmitComponent {
   private readonly media = inject('mediaService');
   private readonly mediaMenu = inject('mediaMenuService');
   private readonly moderation = inject(FeedModerationService);
+  private readonly posts = inject('activityFeedService');
   private readonly read = pictureReader();
   private readonly sidebar = inject(SidebarRightService);
   private readonly token = inject('$txAuthToken');
@@ -49,6 +51,7 @@ export class FeedPostSubmitComponent {
   /** The post waits for its photo. */
   isReading = false;
   private isMediaLoading = false;
+  private isSubmitting = false;
 
   private readonly outbox = new Outbox<PostRecord>({
     place: () => `post ${this.getModule().id}`,
@@ -75,6 +78,10 @@ export class FeedPostSubmitComponent {
   $onInit(): void {
     this.app = this.txApp.getUrlName();
     this.life.follow(this.media.loading$, (isLoading) => (this.isMediaLoading = isLoading));
+    // It went out before the page was loaded anew, or from a screen that was left: nothing else would show it.
+    this.life.follow(this.posts.ownPosts$, (post) => {
+      if (!this.isSubmitting && post.text === this.post.sent?.what) void this.feed.onNewPost(post);
+    });
   }
 
   get post(): Draft {
@@ -122,6 +129,7 @@ export class FeedPostSubmitComponent {
   async submitPost(): Promise<void> {
     const { app, post } = this;
     if (this.loading || this.isReading) return;
+    this.isSubmitting = true;
     await this.outbox.send(async (text) => {
       if (post.photo instanceof File) {
         post.photo = await firstValueFrom(this.uploads.image(app, post.photo));
@@ -133,6 +141,7 @@ export class FeedPostSubmitComponent {
       await this.feed.onNewPost(stored);
       return stored;
     });
+    this.isSubmitting = false;
   }
 
   onClickLogin(): void {
