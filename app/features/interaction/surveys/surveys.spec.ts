@@ -304,7 +304,10 @@ describe('a survey', () => {
 
   it('sends the same answer again only where organisers have removed it', async () => {
     const answers = { [ANSWERS]: pollResponse({ poll: 1 }), [LIST]: [] };
-    const { button, choose, posts, run, send, settle } = open({ pollintermission: [] }, { answers });
+    const { button, choose, posts, run, send, settle } = open(
+      { pollintermission: [] },
+      { answers },
+    );
     await settle();
     choose('a', 'b');
     for (const expected of [1, 1, 2]) {
