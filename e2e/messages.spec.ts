@@ -55,6 +55,8 @@ test('two people chat live, and a lost network loses nothing', async ({
   ] as const) {
     await signIn(page, demo, user);
     await page.goto('/demo/chat/40');
+    // What comes from now on is told.
+    await expect(page.getByRole('log')).toHaveAttribute('aria-busy', 'false');
   }
   await say(ann, 'In ten minutes');
   await expect(said(ben)).toHaveText('In ten minutes');

@@ -219,10 +219,11 @@ describe('a chat', () => {
   it('unfolds new messages, and none of the older ones that the server adds', async () => {
     let answer!: (messages: ChatMessageRecord[]) => void;
     const answers = { [SEND]: new Promise((resolve) => (answer = resolve)) };
-    const { messages, settle, texts } = await open({ answers });
+    const { host, messages, settle, texts } = await open({ answers });
     const live = last({ id: 2, text: 'live', created: at('10:01') });
     messages.push(live);
     await settle();
+    expect(host.querySelector('[role=log][aria-busy=true]'), 'untold').not.toBeNull();
     answer([last({ id: 1, text: 'older', created: at('10:00') }), live]);
     await settle();
     expect([texts('tx-chat-message bdi'), texts('.is-fresh bdi')]).toEqual([['older', 'live'], []]);

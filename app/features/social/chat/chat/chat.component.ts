@@ -44,6 +44,8 @@ export class ChatComponent {
   private hasOpened = false;
   /** The messages are all here. */
   private hasRead = false;
+  /** Who hears the page is told what comes from now on, not all that was said before. */
+  isTold = false;
   /** The server has not heard that the chat was read. */
   private isReadLost = false;
   /** The messages that have just come. */
@@ -121,6 +123,7 @@ export class ChatComponent {
     return this.ChatMessage.query({ app, chat: this.chatId }).$promise.then((messages) => {
       this.ChatMessage.cache.push(messages, app);
       this.hasRead = true;
+      this.life.after(UNFOLDING, () => (this.isTold = true));
     });
   }
 
