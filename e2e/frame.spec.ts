@@ -58,6 +58,7 @@ test('each tap is answered to those who hear the page, where the next key goes o
   await entry('Alerts').press('Enter');
   await expect(heading('Alerts')).toBeFocused();
   await expect(page.getByRole('status', { name: 'Loading' })).toBeHidden();
+  await expect(entry('Archive').first()).toHaveAccessibleDescription('Speakers: dinner at eight');
   // The button is switched off meanwhile, and is another one then.
   await entry('Archive').first().press('Enter');
   await expect(entry('Unarchive')).toBeFocused();

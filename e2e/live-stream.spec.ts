@@ -24,7 +24,9 @@ test('a stream goes on in a floating window, and stops when told so', async ({
   const leaveFor = (module: string) => page.getByRole('button', { name: module, exact: true });
 
   await page.goto('/demo/modules/38');
-  await page.getByRole('button', { name: 'Go to live stream' }).first().click();
+  const start = page.getByRole('button', { name: 'Go to live stream' }).first();
+  await expect(start).toHaveAccessibleDescription('Main hall');
+  await start.click();
   await expect.poll(video(page)).toBe('plays in the page');
   await leaveFor('Speakers').click();
   await page.getByRole('button', { name: 'Yes' }).click();

@@ -14,7 +14,7 @@ import type { LiveStream } from '../live-stream.models';
   imports: [TranslatePipe],
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   template: `
-    <button type="button" class="tx-button">
+    <button type="button" class="tx-button" [attr.aria-description]="stream().title">
       <tx-icon [attr.name]="look().icon" />
       {{ look().text | translate }}
     </button>

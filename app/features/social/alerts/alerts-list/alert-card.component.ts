@@ -16,6 +16,7 @@ import type { Alert } from '../alerts.models';
       <button
         type="button"
         class="tx-button is-primary"
+        aria-description="{{ $ctrl.alert.title }}"
         if-authed
         ng-disabled="$ctrl.isBusy"
         ng-click="$ctrl.onClick()"
