@@ -235,9 +235,12 @@ export class Bootstrapper {
   }
 }
 
+/** A hall behind one address may be asking too much at once. */
+const LATER = 429;
+
 /** A refusal, or a fault of the server: to ask again would bring the same. */
 function isAnswer({ status = 0 }: { status?: number }): boolean {
-  return status >= 400 && status <= 500;
+  return status >= 400 && status <= 500 && status !== LATER;
 }
 
 function nameOf(model: Model): string {

@@ -182,18 +182,22 @@ describe('the full load', () => {
 
   it('reads again what got lost on its way, and neither what came nor what was refused', async () => {
     start();
-    Object.assign(answers, lists, { 'apps/a/talks/': 503, 'apps/a/module-types/page/': 404 });
+    Object.assign(answers, {
+      'apps/a/limits/': 429,
+      'apps/a/talks/': 503,
+      'apps/a/module-types/page/': 404,
+    });
     const loader = layer.get('$txBootstrapper');
     const lost = vi.fn();
     loader.lost$.subscribe(lost);
-    await expect(load()).rejects.toMatchObject({ status: 503 });
+    await expect(load()).rejects.toMatchObject({ status: 429 });
     await vi.waitFor(() => expect(sent).toHaveLength(3));
-    expect(lost).toHaveBeenCalledOnce();
-    answers['apps/a/talks/'] = [{ id: 1, app: 'a' }];
+    expect(lost).toHaveBeenCalledTimes(2);
+    Object.assign(answers, lists, { 'apps/a/talks/': [{ id: 1, app: 'a' }] });
     await loader.again();
     await loader.again();
     expect(ids()).toEqual(['a1']);
-    expect(sent.slice(3)).toEqual(['apps/a/talks/']);
+    expect(sent.slice(3)).toEqual(['apps/a/limits/', 'apps/a/talks/']);
   });
 
   it("reads a member's own lists once the event is there", async () => {

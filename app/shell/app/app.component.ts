@@ -247,7 +247,9 @@ export class AppComponent {
     this.life.follow(from(joined), () => this.load((app) => this.loader.join(app)));
     // No screen asks for all that it shows of other features.
     const back$ = this.loader.lost$.pipe(
-      switchMap(() => race(fromEvent(window, 'online'), timer(FETCH_WINDOW))),
+      switchMap(() =>
+        race(fromEvent(window, 'online'), timer(FETCH_WINDOW + Math.random() * SPREAD)),
+      ),
       switchMap(() => this.realtime.whenJoined(this.urlName)),
     );
     this.life.follow(back$, () => this.load(() => this.loader.again()));
