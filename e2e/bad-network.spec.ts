@@ -155,10 +155,11 @@ test('a screen whose scripts are lost loads the page anew, once, and never witho
   await context.setOffline(false);
   expect(starts).toBe(0);
 
-  const lost = '**/chunk-*.js*';
-  await page.route(lost, (route) => route.fulfill({ status: 404 }));
-  await page.exposeFunction('mend', () => page.unroute(lost));
-  await page.addInitScript('mend()');
+  let isAnew = false;
+  page.on('request', (request) => (isAnew ||= request.isNavigationRequest()));
+  await page.route('**/chunk-*.js*', (route) =>
+    isAnew ? route.continue() : route.fulfill({ status: 404 }),
+  );
   await open();
   await expect(programme(page)).toBeVisible();
   expect(starts).toBe(1);
