@@ -1,6 +1,8 @@
 /** What the app shares with the script that stands in the page itself (app/early.ts): it imports nothing. */
 
 export const SETTINGS_FILE = '/assets/data/appConfig.json';
+/** Where the device keeps what that file last held. */
+export const LAST_SETTINGS = 'tx-settings';
 /** The build's list of all screens' scripts. */
 export const SCRIPTS_FILE = '/scripts.json';
 /** Ends with "/": every path of the API is appended to it. */

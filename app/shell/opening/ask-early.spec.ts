@@ -57,6 +57,12 @@ describe('what the page asks for before its scripts are there', () => {
     expect(await open('/demo')).toEqual([settings]);
   });
 
+  it('waits for no settings where those of the last start name the server', async () => {
+    deviceStorage.put('tx-settings', { API_URL: '/last/' });
+    const asked = await open('/demo');
+    expect(asked.slice(0, 2)).toEqual([settings, '/last/bootstrap/demo/general/']);
+  });
+
   it('is given once, and only to the reader for whom it was asked', async () => {
     signIn(1);
     await open('/demo');

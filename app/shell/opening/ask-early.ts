@@ -11,6 +11,7 @@ import {
   GENERAL_BUNDLE,
   isLogin,
   languageKey,
+  LAST_SETTINGS,
   NO_APP_PATH,
   SETTINGS_FILE,
   SIGN_ON_TOKEN,
@@ -22,6 +23,10 @@ import { moduleAt } from '../modules/module-types';
 
 /** How long after the page's start an early answer is good: later it is out of date. */
 const LONGEST_USE = 30_000;
+
+interface Settings {
+  API_URL?: string;
+}
 
 function login(): LoginRecord | undefined {
   const record = deviceStorage.get<LoginRecord>(AUTH_TOKEN);
@@ -56,7 +61,7 @@ export function askEarly(): void {
 
   const isPhoneBuild = !location.protocol.startsWith('http') || 'cordova' in globalThis;
   if (isPhoneBuild) return;
-  const settings = read(SETTINGS_FILE) as Promise<{ API_URL?: string }>;
+  const settings = read(SETTINGS_FILE) as Promise<Settings>;
   keep(SETTINGS_FILE, settings);
   const user = login();
   const isEnding = !!user && user.exp - AUTH_EXPIRY_SECONDS_WINDOW <= Date.now() / 1000;
@@ -66,7 +71,9 @@ export function askEarly(): void {
   const copy = readDevice(app);
   keep(deviceCopy(app), copy);
   const askForRecords = async () => {
-    const { API_URL: api = API_URL } = await settings;
+    // Those of the last start name the same server. Should it have moved, the app asks the new one itself.
+    const last = deviceStorage.get<Settings>(LAST_SETTINGS);
+    const { API_URL: api = API_URL } = last ?? (await settings);
     const headers: Record<string, string> = { 'Accept-Language': language() };
     if (user) headers['Authorization'] = authorization(user.token);
     const ask = (path: string, values = {}) => {

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { isPlainObject, merge } from 'es-toolkit';
 import type { Config } from '@app/data/environment/config';
-import { SETTINGS_FILE } from '@app/data/environment/constants';
+import { LAST_SETTINGS, SETTINGS_FILE } from '@app/data/environment/constants';
 import { isNative } from '@app/data/device/native';
 import { inTime, wait } from '@app/data/loading/wait';
 import { takeEarly } from '@app/data/requests/early';
@@ -9,7 +9,6 @@ import { readJson, type ReadFailure } from '@app/data/requests/read-json';
 import { deviceStorage } from '@app/data/storage/device-storage';
 import { askWithRetry, SPLASH_PATIENCE } from '../splash/splash-notice';
 
-const LAST_SETTINGS = 'tx-settings';
 /** How long a start waits for newer settings than those of the last one. */
 const PATIENCE = 3000;
 const PAUSE = 1000;
