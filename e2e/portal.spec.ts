@@ -2,6 +2,19 @@ import { expect, test } from './fixtures';
 
 test('a portal leads into its events and back', async ({ page }) => {
   await page.goto('/portal');
+  const featured = page.locator('tx-portal-list-item-featured button');
+  await expect(featured).toContainText('Forum');
+  const room = () =>
+    featured.evaluate((card) => {
+      const [top, name] = [card, card.querySelector('strong')!].map(
+        (part) => part.getBoundingClientRect().top,
+      );
+      return name! - top!;
+    });
+  await page.evaluate(() => (document.documentElement.style.fontSize = '200%'));
+  expect(await room(), 'large letters have their room').toBeGreaterThan(0);
+  await page.evaluate(() => (document.documentElement.style.fontSize = ''));
+
   await page.getByRole('button', { name: /Members’ Assembly/ }).click();
   await expect(page).toHaveURL(/\/portal\/portal-app\/30\/2$/);
   await expect(page.getByText('rice pudding')).toBeVisible();

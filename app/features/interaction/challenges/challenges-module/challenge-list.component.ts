@@ -70,7 +70,7 @@ function challengeRow(challenge: ChallengeRecord, { address, points }: Surroundi
       image
         ? h('span.picture', { style: { backgroundImage: backgroundOf(`${image}?d=160x128`) } })
         : undefined,
-      h('strong.is-wide.tx-cut', { attrs: { dir: 'auto' } }, title),
+      h('strong.is-wide', [h('bdi', title)]),
       h('span.points', [h('b', `${points_awarded}`), h('small', points)]),
     ]),
   ]);
