@@ -71,10 +71,11 @@ test('each tap is answered to those who hear the page, where the next key goes o
   await expect(heading('Speakers')).toBeFocused();
   const list = page.locator('.tx-list-screen');
   await list.evaluate((area) => (area.scrollTop = 200));
-  await page.getByRole('link', { name: 'Rashid Al-Karimi' }).press('Enter');
+  const row = page.getByRole('link', { name: 'Rashid Al-Karimi' });
+  await row.press('Enter');
   await expect(heading('Rashid Al-Karimi')).toBeFocused();
   await page.goBack();
-  await expect(heading('Speakers')).toBeFocused();
+  await expect(row).toBeFocused();
   await expect.poll(() => list.evaluate((area) => area.scrollTop)).toBe(200);
 });
 

@@ -16,8 +16,16 @@ async function told(): Promise<string | null> {
 
 const hooks: ((transition: object) => void)[] = [];
 /** Opens a screen. What it changes in the page stands when the router is done. */
-function open(change: () => void, { from = 'list', entering = ['item'] } = {}): void {
-  const transition = { entering: () => entering, from: () => ({ name: from }) };
+function open(
+  change: () => void,
+  { from = 'list', entering = ['item'], source = 'sref' } = {},
+): void {
+  const transition = {
+    entering: () => entering,
+    from: () => ({ name: from }),
+    options: () => ({ source }),
+    params: () => ({ id: 2 }),
+  };
   const [start, succeed] = hooks;
   start!(transition);
   change();
@@ -27,7 +35,8 @@ function open(change: () => void, { from = 'list', entering = ['item'] } = {}): 
 beforeAll(() => {
   const onStart = (_all: object, work: (transition: object) => void) => void hooks.push(work);
   const $transitions = { onStart, onSuccess: onStart } as never;
-  olderLayer({ fakes: { $transitions } }).run(leadFocus);
+  const href = (state: { name: string }, { id }: { id: number }) => `/${state.name}/${id}`;
+  olderLayer({ fakes: { $transitions, $state: { href } as never } }).run(leadFocus);
 });
 
 beforeEach(() => {
@@ -42,6 +51,7 @@ afterEach(() => {
 });
 
 const item = () => show('<h1>Item</h1><button>Write</button>');
+const people = () => show('<h1>People</h1><a href="/ann/2">Ann</a>');
 const write = () => {
   item();
   find('main button').focus();
@@ -51,6 +61,8 @@ it.each<[what: string, pressed: string, change: () => void, text: string | null,
   ['its heading, for the bar', 'header button', item, 'Item'],
   ['the heading of a next step', 'main button', replace('h1', '<h1>Two</h1>'), 'Two'],
   ['the button where a part is new', 'main button', replace('p', '<p>2 of 2</p>'), 'Next'],
+  ['the row that "back" comes from', 'body', people, 'Ann', { from: 'ann', source: 'url' }],
+  ['its heading, for the menu', 'body', people, 'People', { from: 'ann' }],
   ['the notice that it failed', 'main button', () => show('<p role="alert">Lost</p>'), 'Lost'],
   ['what it gives the focus itself', 'main button', write, 'Write'],
   ['the button where the address is new', 'header button', item, 'Alerts', { entering: [] }],

@@ -4,8 +4,8 @@ import { focusOn } from '@app/shared/navigation/lost-focus';
 
 /**
  * What was pressed often goes: a screen with the next one, a row with its record. The focus would be nowhere then: who
- * hears the page is told nothing, and the keyboard begins with the bar again. It goes to the new screen's heading, or to
- * what stands where the other thing stood.
+ * hears the page is told nothing, and the keyboard begins with the bar again. It goes to the new screen's heading, after
+ * "back" to the row that had led away, or to what stands where the other thing stood.
  */
 export function leadFocus(): void {
   /** Where it was last. */
@@ -14,6 +14,8 @@ export function leadFocus(): void {
   let pressed: Element | null = null;
   let heading: Element | null = null;
   let isHeadingNext = false;
+  /** The address that "back" has left. */
+  let left: string | null = null;
 
   const note = () => {
     focused = isFree() ? undefined : (document.activeElement as HTMLElement);
@@ -30,7 +32,9 @@ export function leadFocus(): void {
         type === 'attributes' && target.contains(focused!);
       if (changes.some(isSwitched)) focusOn(focused);
     }
-    if (isHeadingNext) isHeadingNext = !leadToHeading(pressed);
+    if (!isHeadingNext || !leadToHeading(pressed, left)) return;
+    isHeadingNext = false;
+    left = null;
   };
   outsidePage(() => {
     for (const type of ['focusin', 'click']) addEventListener(type, note, true);
@@ -42,9 +46,13 @@ export function leadFocus(): void {
     });
   });
 
+  const $state = inject('$state');
   const transitions = inject('$transitions');
   transitions.onStart({}, (transition) => {
-    if (isNextScreen(transition)) [pressed, heading] = [document.activeElement, getHeading()];
+    if (!isNextScreen(transition)) return;
+    [pressed, heading] = [document.activeElement, getHeading()];
+    const isBack = transition.options().source === 'url';
+    left = isBack ? $state.href(transition.from(), transition.params('from')) : null;
   });
   transitions.onSuccess({}, (transition) => {
     if (!isNextScreen(transition)) return;
@@ -68,11 +76,12 @@ const getHeading = () =>
   document.querySelector<HTMLElement>('main [role=alert]');
 
 /** Tells whether that is settled: the heading may come with its record, and an open dialog gives the focus back. */
-function leadToHeading(pressed: Element | null): boolean {
+function leadToHeading(pressed: Element | null, left: string | null): boolean {
   const { activeElement } = document;
   if (activeElement?.closest('dialog')) return false;
   if (!isFree() && activeElement !== pressed) return true;
-  const heading = getHeading();
+  const row = left && document.querySelector<HTMLElement>(`main a[href="${left}"]`);
+  const heading = row || getHeading();
   return !!heading?.textContent?.trim() && focusOn(heading);
 }
 
