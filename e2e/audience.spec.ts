@@ -94,6 +94,7 @@ test('a survey bears a lost network, and leads to its end', async ({ page, conte
   await expect(page.getByLabel('The people')).toBeChecked();
   await button(page, 'Submit').click();
 
+  await expect(page.getByRole('heading', { name: 'How far along' })).toBeFocused();
   // One tap on the scale answers, at its lowest value too.
   const scale = page.getByRole('slider');
   await scale.tap({ position: { x: 3, y: 20 } });

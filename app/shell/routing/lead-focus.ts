@@ -90,8 +90,7 @@ function placesOf(gone: Element, changes: MutationRecord[]): HTMLElement[] {
   const holds = (node: Node) => node.contains(gone);
   const change = changes.find(({ removedNodes }) => [...removedNodes].some(holds));
   const part = change && ([...change.removedNodes].find(holds) as Element);
-  // A dialog that closes has given it back, unless what had opened it is gone.
-  if (!part || part.matches('dialog, h1, :has(h1)')) return [];
+  if (!part || part.matches('h1, :has(h1)')) return [];
   const around = change.target as Element;
   const before = change.previousSibling as Element | null;
   const next = before ? before.nextElementSibling : around.firstElementChild;
