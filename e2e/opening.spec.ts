@@ -47,6 +47,10 @@ test('what a module screen needs is asked for before the page starts, and once',
   expect(records.slice(0, 3), 'beside both bundles').toContain(settings);
   const ahead = page.locator('link[rel=modulepreload]');
   expect(await ahead.count()).toBeGreaterThan(1);
+  await page.goto('/demo/session/11');
+  expect(await ahead.count(), 'what all screens share, where no module is named').toBe(1);
+  await page.goto('/demo');
+  expect(await ahead.count(), 'the home screen comes with the page').toBe(0);
 });
 
 test('an address opens its screen with and without a slash at its end', async ({ page }) => {

@@ -22,7 +22,7 @@ try {
   process.exit(1);
 }
 /** Up to this size, what several screens share comes as one file. */
-const SMALL = 20_000;
+const SMALL = 45_000;
 const ALL_SCREENS = 'app/shared/screen-parts.ts';
 /** The screen that most people wait for. */
 const AGENDA = 'app/features/agenda/sessions/screens.ts';
@@ -135,10 +135,10 @@ for (const { path, folder } of Object.values(moduleScreens)) {
   if (!existsSync(`app/${folder}`)) throw new Error(`module-types.ts names no folder: ${folder}`);
   const screens = packed(`app/${folder}/screens.ts`);
   // The tiles' screen comes with the page.
-  if (screens.length === 0) continue;
-  const needed = new Set([...screens, ...packed(ALL_SCREENS)]);
+  const needed = new Set(screens.length === 0 ? [] : [...screens, ...packed(ALL_SCREENS)]);
   ahead.push([path, [...needed].filter((file) => !atStart.includes(file))]);
 }
+const forAny = packed(ALL_SCREENS).filter((file) => !atStart.includes(file));
 // What the page fetches behind the first screen. The video player and other languages' texts are not the app's own files.
 const own = Object.values(outputs).flatMap(({ entryPoint }) =>
   entryPoint?.startsWith('app/') ? packed(entryPoint) : [],
@@ -157,7 +157,8 @@ const tags = atStart.map((file) => mainTag.replace(main, file)).join('');
 const screens = `<script>
       {
         // With the scripts of every screen, those of the one that the address names.
-        const screen = new Map(${JSON.stringify(ahead)}).get(location.pathname.split('/')[4]) ?? [];
+        const [, , state, , module] = location.pathname.split('/');
+        const screen = new Map(${JSON.stringify(ahead)}).get(module) ?? (state ? ${JSON.stringify(forAny)} : []);
         const ask = (href) => Object.assign(document.createElement('link'), { rel: 'modulepreload', fetchPriority: 'low', href });
         document.head.append(...screen.map(ask));
       }
