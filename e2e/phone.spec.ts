@@ -214,6 +214,11 @@ for (const platform of ['android', 'ios'] as const) {
       await expect(page.getByRole('heading')).toHaveText(/can't find what you are looking for/);
       await page.getByRole('button', { name: 'Take me home' }).click();
       await expect(tile(page)).toBeVisible();
+      // The screen for codes belongs to another build.
+      await phone.go('/demo/modules/20');
+      await expect(tile(page)).toBeHidden();
+      await phone.follow(`${site}container`);
+      await expect(tile(page)).toBeVisible();
     });
 
     if (platform === 'ios') {
