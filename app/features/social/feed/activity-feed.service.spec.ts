@@ -158,7 +158,7 @@ describe('the pages of a feed', () => {
   });
 
   it('stay until a refresh has read new ones, which the button offers meanwhile', async () => {
-    const { newPosts, pages, server, service, state, until, write, written } = feed(12);
+    const { newPosts, pages, server, service, state, tell, until, write, written } = feed(12);
     await turn();
     write(13);
     state.isDown = true;
@@ -172,6 +172,11 @@ describe('the pages of a feed', () => {
     write(15);
     await isRead;
     expect([await pages(), await newPosts()]).toEqual([{ 0: down(14, 10) }, 1]);
+    server.unshift(written(16));
+    const isListed = service.refreshPosts(until);
+    tell('feedpost.create', { ...server[0], author: 9, author_inlined: ben });
+    await isListed;
+    expect([await pages(), await newPosts()]).toEqual([{ 0: down(16, 10) }, 0]);
   });
 
   it('are those of the latest refresh', async () => {

@@ -126,7 +126,8 @@ export class ActivityFeedService {
     };
     const read$ = this.readPage(page, until, 0, noteFailure).pipe(
       tap((answer) => {
-        this.forgetList(known);
+        // Its message may have come while the list was on its way.
+        this.forgetList(new Set([...known, ...answer.results.map(({ id }) => id)]));
         this.addPage(page, answer);
       }),
       map(() => true),
