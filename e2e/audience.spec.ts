@@ -167,6 +167,7 @@ test('the next one at a shared device begins anew, "back" and a reload go on', a
     await council.check();
     await button(page, 'Expand Menu').click();
     await button(page, 'Help').click();
+    await expect(council).toBeHidden();
   }
   await page.goBack();
   await expect(council).toBeChecked();
