@@ -136,6 +136,16 @@ test('a post that is stored late shows, though its writer has left and come back
     await expect(post(page, text)).toHaveCount(1);
     await expect(mind(page)).toHaveValue('');
   }
+
+  await mind(page).fill('Slowest');
+  await submit(page).click();
+  const read = post(page, 'Standing room only');
+  await read.evaluate((one) => one.scrollIntoView());
+  await page.getByRole('button', { name: '1 New Posts' }).click({ trial: true });
+  await expect(read, 'who reads on meanwhile stays there').toBeInViewport();
+  await page.getByRole('button', { name: '1 New Posts' }).click();
+  await expect(post(page, 'Slowest')).toBeInViewport();
+  await expect(mind(page)).toHaveValue('');
 });
 
 test('the keyboard goes on from a post that was sent, and from one that is deleted', async ({

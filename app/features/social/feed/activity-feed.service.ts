@@ -190,9 +190,15 @@ export class ActivityFeedService {
   /** The attendee's own. Tells whether it is here: where the list cannot be read just now, the button offers it. */
   async onNewPost({ id }: Pick<PostRecord, 'id'>, until: Until): Promise<boolean> {
     if (this.find(id) || (await this.refreshPosts(until))) return true;
+    this.offerPost(id);
+    return false;
+  }
+
+  /** For the button that counts what is new. */
+  offerPost(id: number): void {
+    if (this.find(id)) return;
     this.created.add(id);
     this.announce(id, true);
-    return false;
   }
 
   onPostLike(post: PostRecord): void {

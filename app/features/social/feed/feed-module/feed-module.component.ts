@@ -144,10 +144,12 @@ export class FeedModuleComponent {
     if (!(await this.feed.refreshPosts(this.unsubscribe$, 0, note))) await Promise.reject(failure);
   }
 
-  /** The attendee's own, which is at the top. */
+  /** The attendee's own, which is at the top. Who reads on below meanwhile stays there. */
   async onNewPost(post: { id: number }): Promise<void> {
     if (this.isOver) return;
-    if (await this.feed.onNewPost(post, this.unsubscribe$)) this.goToTop();
+    const isAtTop = this.reading.isInSight(this.area.querySelector('tx-feed-post-submit'));
+    if (!isAtTop) this.feed.offerPost(post.id);
+    else if (await this.feed.onNewPost(post, this.unsubscribe$)) this.goToTop();
   }
 
   /** How the list goes on below its last post. */
