@@ -400,6 +400,7 @@ test('what got lost of an event behind its first screen comes when the network i
   controls,
 }) => {
   await signIn(page, demo);
+  await page.clock.install();
   const path = 'apps/demo/meetings/locations/';
   await controls.fault({ path, drop: true });
   const lost = page.waitForEvent('requestfailed', (request) => request.url().includes(path));
@@ -407,6 +408,14 @@ test('what got lost of an event behind its first screen comes when the network i
   await lost;
   const meet = page.getByRole('button', { name: 'Meet', exact: true });
   await expect(meet).toHaveCount(0);
+  let asked = 0;
+  page.on('request', (request) => (asked += Number(request.url().includes(path))));
+  for (let minutes = 0; minutes < 9; minutes += 1.5) {
+    await page.clock.fastForward('01:30');
+    await page.waitForTimeout(300);
+  }
+  expect(asked, 'what fails for good is asked for ever more seldom').toBeLessThan(5);
+  expect(asked).toBeGreaterThan(1);
   await controls.mend();
   await comeBack(page);
   await expect(meet).toBeVisible();

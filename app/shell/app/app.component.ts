@@ -245,14 +245,16 @@ export class AppComponent {
   private keepFresh(): void {
     const joined = afterFirstScreen().then(() => this.realtime.whenJoined(this.urlName));
     this.life.follow(from(joined), () => this.load((app) => this.loader.join(app)));
-    // No screen asks for all that it shows of other features.
+    // No screen asks for all that it shows of other features. What fails for good is asked for ever more seldom.
+    let pause = FETCH_WINDOW;
     const back$ = this.loader.lost$.pipe(
-      switchMap(() =>
-        race(fromEvent(window, 'online'), timer(FETCH_WINDOW + Math.random() * SPREAD)),
-      ),
+      switchMap(() => race(fromEvent(window, 'online'), timer(pause + Math.random() * SPREAD))),
       switchMap(() => this.realtime.whenJoined(this.urlName)),
     );
-    this.life.follow(back$, () => this.load(() => this.loader.again()));
+    this.life.follow(back$, () => {
+      pause = Math.min(2 * pause, OLD);
+      this.load(() => this.loader.again().then(() => (pause = FETCH_WINDOW)));
+    });
     const missed$ = messagesMissed$.pipe(filter((channel) => channel === this.urlName));
     this.life.follow(missed$, () => this.load((app) => this.loader.frame(app)));
     const rest$ = missed$.pipe(
