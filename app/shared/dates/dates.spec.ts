@@ -1,3 +1,5 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 import { olderLayer } from '@app/testing/older-layer';
 import { shell } from '@app/testing/shell';
 import './app-time.component';
@@ -121,6 +123,15 @@ describe('calendar days', () => {
   });
 });
 
+@Component({
+  template: `{{ evening | longDateTime }}`,
+  imports: [LongDateTimePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class NewerScreen {
+  protected readonly evening = evening;
+}
+
 describe('the pipes', () => {
   const app = { locale: 'en', timezone: london };
   const write = (place: object) => new LongDateTimePipe().transform(evening, place);
@@ -144,6 +155,18 @@ describe('the pipes', () => {
     expect(write({ ...app, timezone: 'America/New_York' })).toBe(
       'Donnerstag, 5. März 2026 um 16:05',
     );
+  });
+
+  it('follow the language on a screen that is open', () => {
+    const screen = TestBed.createComponent(NewerScreen);
+    for (const [language, month] of [
+      ['en', 'March'],
+      ['de', 'März'],
+    ] as const) {
+      speak({ language });
+      screen.detectChanges();
+      expect(screen.nativeElement.textContent).toContain(month);
+    }
   });
 });
 
