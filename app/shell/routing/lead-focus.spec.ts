@@ -52,6 +52,7 @@ afterEach(() => {
 
 const item = () => show('<h1>Item</h1><button>Write</button>');
 const people = () => show('<h1>People</h1><a href="/ann/2">Ann</a>');
+const pictures = () => show('<h1>People</h1><a href="/ann/2"><img alt="Ann" /></a>');
 const write = () => {
   item();
   find('main button').focus();
@@ -62,6 +63,7 @@ it.each<[what: string, pressed: string, change: () => void, text: string | null,
   ['the heading of a next step', 'main button', replace('h1', '<h1>Two</h1>'), 'Two'],
   ['the button where a part is new', 'main button', replace('p', '<p>2 of 2</p>'), 'Next'],
   ['the row that "back" comes from', 'body', people, 'Ann', { from: 'ann', source: 'url' }],
+  ['the picture that "back" comes from', 'body', pictures, '', { from: 'ann', source: 'url' }],
   ['its heading, for the menu', 'body', people, 'People', { from: 'ann' }],
   ['the notice that it failed', 'main button', () => show('<p role="alert">Lost</p>'), 'Lost'],
   ['what it gives the focus itself', 'main button', write, 'Write'],
@@ -71,6 +73,13 @@ it.each<[what: string, pressed: string, change: () => void, text: string | null,
   find(pressed).focus();
   open(change, how);
   expect(await told()).toBe(text);
+});
+
+it('the row that "back" comes from may be drawn behind the first picture', async () => {
+  open(() => show('<h1>People</h1>'), { from: 'ann', source: 'url' });
+  expect(await told()).toBe('People');
+  find('main').insertAdjacentHTML('beforeend', '<a href="/ann/2">Ann</a>');
+  await vi.waitFor(async () => expect(await told()).toBe('Ann'));
 });
 
 it.each(['Item', 'Write'])(

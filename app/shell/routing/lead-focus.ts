@@ -1,5 +1,5 @@
 import type { Transition } from '@uirouter/angularjs';
-import { inject, outsidePage } from '@app/kit';
+import { afterPicture, inject, outsidePage } from '@app/kit';
 import { focusOn } from '@app/shared/navigation/lost-focus';
 
 /**
@@ -34,6 +34,9 @@ export function leadFocus(): void {
     }
     if (!isHeadingNext || !leadToHeading(pressed, left)) return;
     isHeadingNext = false;
+    const row = left;
+    // A list may draw it behind the first picture.
+    if (row) afterPicture(() => leadToHeading(getHeading(), row));
     left = null;
   };
   outsidePage(() => {
@@ -81,7 +84,8 @@ function leadToHeading(pressed: Element | null, left: string | null): boolean {
   if (activeElement?.closest('dialog')) return false;
   if (!isFree() && activeElement !== pressed) return true;
   const row = left && document.querySelector<HTMLElement>(`main a[href="${left}"]`);
-  const heading = row || getHeading();
+  if (row && focusOn(row)) return true;
+  const heading = getHeading();
   return !!heading?.textContent?.trim() && focusOn(heading);
 }
 
