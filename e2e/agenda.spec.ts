@@ -50,6 +50,8 @@ test("a programme that was left open over night shows today's", async ({ page })
   await page.clock.fastForward('24:00:00');
   await page.evaluate(() => document.dispatchEvent(new Event('resume')));
   await expect(selectedDay(page)).toHaveText(days[today + 1]!);
+  await page.getByRole('tab').nth(today).click();
+  await expect(selectedDay(page)).toHaveText(days[today]!);
 });
 
 test('a search and a filter narrow the day, and the address keeps the filter', async ({ page }) => {

@@ -187,6 +187,42 @@ describe('editing the profile', () => {
     expect(page.bodyOf(PROFILE)).toMatchObject({ first_name: 'Anna' });
   });
 
+  it('can be saved while anything is changed, and only then', async () => {
+    const page = await openProfile(others, []);
+    const Value = page.run(() => inject($txCustomFieldValue));
+    const writeField = (value: string) =>
+      page.screen.onChangedCustomFieldValue(new Value({ custom_field: 'f-1', value }));
+    const canSave = () => {
+      page.check();
+      return !page.host.querySelector<HTMLButtonElement>('tx-profile-edit-save button')!.disabled;
+    };
+    for (const [change, undo] of [
+      [() => page.write('first_name', 'Anna'), () => page.write('first_name', 'Ann')],
+      [() => page.write('youtube', 'x'), () => page.write('youtube', '')],
+      [() => writeField('Tea'), () => writeField('')],
+      [
+        () => (page.screen.picture = Promise.resolve(true)),
+        () => (page.screen.picture = undefined),
+      ],
+    ] as const) {
+      expect(canSave()).toBe(false);
+      change();
+      expect(canSave()).toBe(true);
+      undo();
+    }
+    expect(canSave()).toBe(false);
+  });
+
+  it('is saved for nobody who has signed in meanwhile', async () => {
+    const page = await openProfile(others, []);
+    page.write('first_name', 'Anna');
+    Object.defineProperty(page.answers, PROFILE, {
+      get: () => (page.signIn('bob'), person({ id: 6 })),
+    });
+    await page.save();
+    expect(page.sent.filter(isChange)).toEqual([]);
+  });
+
   it('is told to have failed where reading the record hangs, and saved with the next tap', async () => {
     const page = await openProfile(others, []);
     page.write('first_name', 'Anna');
@@ -208,6 +244,10 @@ describe('editing the profile', () => {
     const text = page.host.querySelector('textarea')!;
     expect(text.value).toBe('Kerbs & paint.\nAsk her.');
     page.write('first_name', 'Anna');
+    for (const typed of ['Kerbs', text.value]) {
+      text.value = typed;
+      text.dispatchEvent(new Event('change'));
+    }
     await page.save();
     expect(page.bodyOf(PROFILE)).toMatchObject({ about });
     text.value = 'I <3 kerbs\n& paint';

@@ -12,7 +12,7 @@ import { TosDialogService } from './tos-dialog.service';
 import './tos-user.service';
 
 describe('the terms of an event', () => {
-  it('open once, though they take longer than a second tap', async () => {
+  it('open once a tap, though they take longer than a second one', async () => {
     const page = olderLayer({
       fakes: {
         TarvixApi: apiAt('/api/'),
@@ -21,12 +21,14 @@ describe('the terms of an event', () => {
       },
     });
     const terms = page.run(() => inject(TosDialogService));
-    const shown = [terms.show(), terms.show()];
     const dialogs = () => document.querySelectorAll('dialog');
-    await vi.waitFor(() => expect(dialogs()).toHaveLength(1));
-    page.get('$txDialog').closeOpenDialog();
-    await Promise.allSettled(shown);
-    expect(dialogs()).toHaveLength(0);
+    for (let visit = 0; visit < 2; visit++) {
+      const shown = [terms.show(), terms.show()];
+      await vi.waitFor(() => expect(dialogs()).toHaveLength(1));
+      page.get('$txDialog').closeOpenDialog();
+      await Promise.allSettled(shown);
+      expect(dialogs()).toHaveLength(0);
+    }
   });
 
   it.each([

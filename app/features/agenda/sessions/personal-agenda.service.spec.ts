@@ -65,7 +65,10 @@ describe('the sessions that an attendee follows', () => {
     ['stay as they were', [11], new Error('lost')],
   ])('%s after an answer was lost', async (_name, ids, expected) => {
     const load = vi.spyOn(OwnPersonService.prototype, 'load');
-    load.mockImplementation(async () => (held = profile(...ids)) as never);
+    load.mockImplementation(async () => {
+      await Promise.resolve();
+      return (held = profile(...ids)) as never;
+    });
     const outcome = agenda.togglePersonalAgenda(12).catch((failure: unknown) => failure);
     await answer();
     expect(await outcome).toEqual(expected);

@@ -149,10 +149,10 @@ describe('an answer', () => {
   function open(answer: unknown) {
     const game = play({ answers: { [CODE.replace('POST ', '')]: answer } });
     game.challenges.push(challenge({ attempts_limit: 3 }));
-    const { host, element } = game.render(
+    const { host, element, scope } = game.render(
       '<tx-app><tx-challenge challenge-id="5"></tx-challenge></tx-app>',
     );
-    return { ...game, host, page: element.find('tx-challenge').controller('txChallenge') };
+    return { ...game, host, scope, page: element.find('tx-challenge').controller('txChallenge') };
   }
 
   it('is sent once, in small letters, and its outcome takes the place of the page', async () => {
@@ -169,6 +169,14 @@ describe('an answer', () => {
       { location: 'replace' },
     );
     expect(page.isCompleted()).toBe(true);
+  });
+
+  it('leads nobody away who has gone elsewhere', async () => {
+    const { completed, page, scope } = open(completedChallenge());
+    const answering = page.onSubmit('abc');
+    scope.$destroy();
+    await answering;
+    expect([completed.query().length, go.mock.calls]).toEqual([1, []]);
   });
 
   it('is no longer asked for when all attempts are used up', () => {

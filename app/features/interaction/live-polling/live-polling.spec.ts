@@ -155,6 +155,9 @@ describe('a live poll', () => {
     type('wet');
     await send();
     expect([shown(), posts()]).toEqual([['One', 'Survey Answered'], 2]);
+    type('dry');
+    for (const state of [pause, {}]) show(state);
+    expect(field().value, 'what was not sent').toBe('dry');
   });
 
   it('takes an answer again that the organisers have removed', async () => {
@@ -192,7 +195,7 @@ describe('a live poll', () => {
     await sending;
     expect([shown(), field().value]).toEqual([['Two'], '']);
     show({ object_id: 1 });
-    expect(shown()).toEqual(['One', 'Survey Answered']);
+    expect([shown(), field().value]).toEqual([['One', 'Survey Answered'], '']);
   });
 
   it('tells of an answer that has come late, unless the question was put again meanwhile', async () => {

@@ -219,7 +219,7 @@ describe('a chat', () => {
   it('unfolds new messages, and none of the older ones that the server adds', async () => {
     let answer!: (messages: ChatMessageRecord[]) => void;
     const answers = { [SEND]: new Promise((resolve) => (answer = resolve)) };
-    const { host, messages, settle, texts } = await open({ answers });
+    const { check, host, messages, settle, texts } = await open({ answers });
     const live = last({ id: 2, text: 'live', created: at('10:01') });
     messages.push(live);
     await settle();
@@ -230,6 +230,10 @@ describe('a chat', () => {
     messages.push(last({ id: 3, text: 'new', created: at('10:02') }));
     await settle();
     expect(texts('.is-fresh bdi')).toEqual(['new']);
+    await vi.waitFor(() => {
+      check();
+      expect(host.querySelector('[role=log][aria-busy=false]'), 'told').not.toBeNull();
+    });
   });
 
   it.each([

@@ -117,6 +117,7 @@ function page({
     go,
     host,
     open,
+    scope,
     tell,
     texts,
     toasts,
@@ -457,6 +458,22 @@ describe('scheduling', () => {
     });
     expect(cached.meetings.single(90)).toBeDefined();
     expect(go).toHaveBeenCalledExactlyOnceWith('app.meetings.manage', {}, replaced);
+  });
+
+  it.each([409, meeting({ id: 90 })])('leads nobody who has gone elsewhere: %j', async (answer) => {
+    const { go, scope, settle, wizard } = page({
+      answers: { [CREATE]: answer },
+      params: { personId: '9' },
+      state: state('summary'),
+    });
+    const draft = wizard();
+    draft.chooseSlot(3, slot);
+    go.mockClear();
+    const sending = draft.submit();
+    scope.$destroy();
+    await sending;
+    await settle();
+    expect(go).not.toHaveBeenCalled();
   });
 
   it('lets choose another time when somebody else was faster', async () => {

@@ -1,9 +1,11 @@
+import { NEVER } from 'rxjs';
 import { inject } from '@app/kit';
 import '@app/shell/errors/failures.service';
 import { eventLayer } from '@app/testing/event-layer';
 import { note as record } from '@demo/records';
 import { bothTexts } from './both-texts';
 import { $txNote, type Note, type NoteRecord } from './notes.models';
+import './note/note.component';
 import './notes.routes';
 import { NotesService } from './notes.service';
 import './user-notes/note-actions.component';
@@ -21,6 +23,7 @@ function notes(answers: Record<string, unknown> = {}) {
     fakes: {
       $txDialog: { confirm: confirm as never },
       $txToast: { error: tell, notify: tell, success: tell },
+      mediaService: { loading$: NEVER } as never,
     },
     frame: { getApp: () => ({ timezone: 'America/New_York' }) },
     me: () => ({ user: 'ann' }),
@@ -39,7 +42,11 @@ function notes(answers: Record<string, unknown> = {}) {
     },
     created: '2027-05-01T09:00:00Z',
   };
-  cache.push([record({ id: 1 }), record({ id: 2, ...onSession }), record({ id: 3, user: 'ben' })]);
+  cache.push([
+    record({ id: 1, images: ['/old.png'] }),
+    record({ id: 2, ...onSession }),
+    record({ id: 3, user: 'ben' }),
+  ]);
   const service = layer.run(() => inject(NotesService));
   return {
     ...layer,
@@ -76,7 +83,7 @@ describe("an attendee's notes", () => {
     const { cache, form, sent, service, stored } = saved({
       title: 'Theirs',
       body: 'Theirs',
-      images: ['/theirs.png'],
+      images: ['/old.png', '/theirs.png'],
     });
     Object.assign(form(), { body: 'Mine', images: ['/mine.png'] });
     expect(cache.single(1)!.body).toBe('');
@@ -103,6 +110,40 @@ describe("an attendee's notes", () => {
       expect(form().title).toBe(title);
     }
     expect(service.canSave(service.getNote(2)!)).toBe(true);
+  });
+
+  it('are saved when their field or their screen is left, a new one once', async () => {
+    const made = record({ id: 4, title: 'New' });
+    const answers = { [`${LIST}1/`]: record({ id: 1 }), [LIST]: made };
+    const { render, sent, settle } = notes(answers);
+    const open = async (id: number) => {
+      const page = render('<tx-app><tx-note note-id="id"></tx-note></tx-app>', { id });
+      await settle();
+      return { ...page, title: page.host.querySelector('input')! };
+    };
+    const writes = () => sent.filter((line) => / /.test(line));
+    const write = async (title: HTMLInputElement, text: string) => {
+      title.value = text;
+      title.dispatchEvent(new Event('change'));
+      title.dispatchEvent(new Event('focusout', { bubbles: true }));
+      await settle();
+    };
+    await write((await open(1)).title, 'Later');
+    expect(writes()).toEqual([`PATCH ${LIST}1/`]);
+    const { scope, title } = await open(NaN);
+    await write(title, 'New');
+    expect(writes()).toHaveLength(1);
+    scope.$destroy();
+    await settle();
+    expect(writes().slice(1)).toEqual([`POST ${LIST}`]);
+    expect((await open(NaN)).title.value).toBe('');
+  });
+
+  it('take along what was written, where another device has deleted them', async () => {
+    const { form, service } = notes({ [`${LIST}1/`]: 404 });
+    form().body = 'Late';
+    await service.saveLeft('demo', 'note 1');
+    expect(service.getChanges(form())).toEqual({});
   });
 
   it('do not come back with a list that was asked for before they were deleted', async () => {

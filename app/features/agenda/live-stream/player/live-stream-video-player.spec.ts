@@ -66,7 +66,7 @@ beforeEach(() => {
   });
 });
 
-it.each<[Partial<LiveStream>, object]>([
+it.each<[Partial<LiveStream>, Record<string, unknown>]>([
   [{ status: 'active' }, { autoplay: true, preload: true, liveui: true, src: '/clip.m3u8' }],
   [{ status: 'connected' }, { autoplay: false, preload: false, liveui: true, src: '' }],
   [
@@ -74,7 +74,12 @@ it.each<[Partial<LiveStream>, object]>([
     { autoplay: false, preload: false, liveui: false, src: '/clip.m3u8' },
   ],
 ])('a stream that is %j plays accordingly', (given, expected) => {
-  const { sources, ...options } = players().service.getPlayerOptions(
+  const { play, service } = players();
+  const element = video();
+  const begin = vi.spyOn(element, 'play');
+  play(element, given);
+  expect(begin).toHaveBeenCalledTimes(expected['preload'] ? 1 : 0);
+  const { sources, ...options } = service.getPlayerOptions(
     stream({ ...given, poster: '/a.png?d=9x9' }),
     '/clip.m3u8',
   );
@@ -123,11 +128,14 @@ describe('who leaves a stream that plays', () => {
     ['the next page has a stream', true, 'app.stream', { streamId: '8' }],
     ['the next session has a stream', true, 'app.session', { sessionId: '11' }],
     ['the browser has no floating windows', false, 'app.map', {}],
-  ])('is done without a question where %s', (_what, hasWindows, state, params) => {
+  ])('is done without a question where %s', async (_what, hasWindows, state, params) => {
     Object.assign(document, { pictureInPictureEnabled: hasWindows });
     const { service, play } = players();
-    const player = play(video());
+    const element = video();
+    const player = play(element);
     service.onLeave(state, params);
+    await settled();
+    expect(element.hasAttribute('src'), 'goes on unseen').toBe(false);
     expect([player.exists, ask.mock.calls]).toEqual([false, []]);
     expect(liveStreamClosed).toHaveBeenCalledExactlyOnceWith('demo', 7);
   });

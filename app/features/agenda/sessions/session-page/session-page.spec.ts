@@ -135,6 +135,14 @@ describe('the note on a session', () => {
     expect(sent).not.toContain(`POST ${NOTES}`);
   });
 
+  it('leads nobody away who has gone elsewhere', async () => {
+    const { press, scope, settle } = show({}, { [NOTES]: later([own]) });
+    press('MAKE NOTES');
+    scope.$destroy();
+    await settle();
+    expect(go).not.toHaveBeenCalled();
+  });
+
   it('is not that of somebody else', async () => {
     const { notes, press } = show({}, { [NOTES]: 500 });
     notes.push(note({ id: 90, user: 'ben', content_type: 'session', object_id: 11 }));
