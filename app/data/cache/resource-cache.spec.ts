@@ -130,6 +130,7 @@ describe('the caches', () => {
           late.splice(random(late.length + 1), 1)[0]?.();
           await new Promise((resolve) => setTimeout(resolve));
         },
+        () => void cache.fromPromise(answer([...server.values()])),
       ];
       for (let step = 0; step < 20; step++) await acts[random(acts.length)]!();
       // The last question knows of changes that nobody was told of.
@@ -160,6 +161,13 @@ describe('the caches', () => {
     expect(ids(cache.query())).toEqual([1, 2]);
     show('a');
     expect(ids(cache.query())).toEqual([3]);
+    const late = new Promise<Item[]>((resolve) => (answer = resolve));
+    const replaced = cache.replace(late as never, undefined, 'a');
+    // A later list of another event says nothing of this one.
+    await cache.replace(Promise.resolve([]) as never, undefined, 'b');
+    answer([{ id: 4 }]);
+    await replaced;
+    expect(ids(cache.query())).toEqual([4]);
   });
 
   it.each([
@@ -209,6 +217,9 @@ describe('the caches', () => {
     await caches.saveOffline();
     const written = save.mock.calls.map(([lists]) => Object.keys(lists));
     expect(written).toEqual([['item', 'people'], ['item'], ['item'], ['people']]);
+    // Once somebody has signed out, no list may wait.
+    await caches.saveOffline(undefined, true);
+    expect(save.mock.lastCall![0]).toEqual({ item: [], people: [] });
     vi.restoreAllMocks();
   });
 

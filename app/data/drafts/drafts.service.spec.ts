@@ -137,6 +137,8 @@ describe('what is typed', () => {
     expect(now.changes()).toEqual({});
     expect(now.edit({ title: 'B' })).toEqual({ title: 'B', body: 'Old' });
     expect(JSON.stringify(localStorage)).not.toContain('Mine');
+    now.edit({ body: undefined }).body = '';
+    expect(now.changes()).toEqual({});
   });
 
   it('is merged once with what another device has changed in the same field', () => {
@@ -193,5 +195,10 @@ describe('what is typed', () => {
     expect(send).toHaveBeenCalledExactlyOnceWith('demo', 'note 1');
     send.mockRejectedValue(new Error('No network'));
     expect(await drafts.sendLeft()).toBe(false);
+    const left = () => drafts.changes('demo', 'note 1');
+    drafts.saved('demo', 'note 1', { body: 'Min' });
+    expect(left()).toEqual({ body: 'Mine' });
+    drafts.saved('demo', 'note 1', { body: 'Mine' });
+    expect(left()).toEqual({});
   });
 });

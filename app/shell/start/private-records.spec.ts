@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
 import { angular, configure, inject } from '@app/kit';
 import '@app/data/cache/offline-store';
+import { nextTurn } from '@app/data/cache/resource-cache';
 import '@app/data/cache/resource-caches';
 import '@app/data/identity';
 import { OfflineDataResolver } from '@app/data/loading/offline-data.resolver';
@@ -142,6 +143,10 @@ describe('what messages tell of everybody', () => {
       records.meeting({ id: 1, participants: [BEN], created_by: BEN }),
     );
     expect(page.held()).toMatchObject({ 'completed-challenge': ['1'], 'meeting-proposal': [] });
+    const asked = nextTurn();
+    page.tell('chat.delete', { id: 1 });
+    page.find('chat').push([records.chat({ id: 1, peers: [ANN, BEN] })], 'demo', asked);
+    expect(page.held()).toMatchObject({ chat: [] });
     expect(
       page.held(
         'demo',
@@ -172,9 +177,9 @@ describe('what messages tell of everybody', () => {
 });
 
 describe('private records on the device', () => {
-  const copy = async () => {
+  const copy = async (app = 'demo') => {
     const page = start();
-    const snapshot = await page.get('$txOfflineCache').load('demo');
+    const snapshot = await page.get('$txOfflineCache').load(app);
     return Object.fromEntries(
       Object.entries(snapshot!).map(([name, list]) => [
         name,
@@ -211,12 +216,15 @@ describe('private records on the device', () => {
     page.know();
     const held = { ...mixed, pollresponse: [...mixed['pollresponse']!, answer] };
     await page.get('$txOfflineCache').save(held, 'demo');
+    const closed = { app: [records.app({ url_name: 'closed', privacy: 'private' })] };
+    await page.get('$txOfflineCache').save({ ...held, ...closed }, 'closed');
     await page.load();
     page.find('completed-challenge').push(points);
     page.get('$txAuthToken').clear();
     const left = each([], { pollresponse: ['6'] });
     expect(page.held()).toEqual(left);
     await vi.waitFor(async () => expect(await copy()).toMatchObject({ ...left, alert: ['3'] }));
+    await vi.waitFor(async () => expect(Object.keys(await copy('closed'))).toEqual(['app']));
   });
 
   it('do not wait for the next user', async () => {
