@@ -13,6 +13,7 @@ import { BootstrapperService } from './bootstrapper.service';
 import { firstScreenStands } from './first-screen';
 import './bootstrapper';
 import './resource.service';
+import { forgetAnswers } from './throttle';
 
 interface Item {
   id: number;
@@ -35,6 +36,7 @@ const registrations = configure(angular.module('registrations', []), () =>
     .get('LoadedLimits')
     .query(Talk, ['LoadedTalk'])
     .auth([Note])
+    .frame(Note)
     .module(Page, 'page'),
 ).name;
 
@@ -96,6 +98,9 @@ describe('a fetcher', () => {
     show('a');
     expect(ids()).toEqual(['other2', 'a3']);
     expect(sent).toEqual(['apps/a/talks/']);
+    // The full load has its other lists to read only.
+    await expect(layer.get('$txBootstrapper').join('a')).rejects.toBeDefined();
+    expect(sent.filter((path) => path === 'apps/a/talks/')).toHaveLength(1);
   });
 
   it('keeps what came or went by itself while a list was on its way, and no longer', async () => {
@@ -212,6 +217,12 @@ describe('the full load', () => {
     layer.run(() => inject(App).cache.push({ url_name: 'a' }));
     await load();
     expect(ids(Note)).toEqual(['a4']);
+    sent.length = 0;
+    await layer.get('$txBootstrapper').frame('a');
+    expect(sent).toEqual([]);
+    forgetAnswers();
+    await layer.get('$txBootstrapper').frame('a');
+    expect(sent).toEqual(['apps/a/users/ann/notes/']);
   });
 });
 
@@ -242,10 +253,13 @@ describe('the bundles', () => {
   it('leave long lists until the first screen stands, where older ones show', async () => {
     start();
     answers['bootstrap/a/general/'] = general('public');
-    answers['bootstrap/a/authorized/'] = { 'loaded-talks': [{ id: 1, app: 'a' }] };
+    const answer = late('bootstrap/a/authorized/');
     await read(true);
     expect(sent).toHaveLength(1);
     firstScreenStands();
+    await vi.waitFor(() => expect(sent).toHaveLength(2));
+    layer.run(() => inject(Talk)).cache.remove(2, 'a');
+    answer({ 'loaded-talks': [{ id: 1 }, { id: 2 }] });
     await vi.waitFor(() => expect(ids()).toEqual(['a1']));
   });
 
@@ -267,7 +281,13 @@ describe('the bundles', () => {
     async (answer) => {
       start();
       answers['bootstrap/a/general/'] = answer;
+      const getAge = () => layer.run(() => inject(BootstrapperService)).getAge('a');
       await expect(read()).rejects.toThrow('No records came');
+      expect(getAge()).toBe(Infinity);
+      answers['bootstrap/a/general/'] = general('public');
+      answers['bootstrap/a/authorized/'] = answer;
+      await read(true);
+      await vi.waitFor(() => expect(getAge()).toBe(Infinity));
     },
   );
 });

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { ChannelStateChange, InboundMessage } from 'ably';
 import { Subject } from 'rxjs';
 import { PolyfillService } from '@app/kit';
+import { servingFor } from '../loading/throttle';
 import { AblyBackEnd, type AblyClient } from './ably';
 import { AblyMessagingService } from './ably-messaging.service';
 import { connectAfterSleep } from './after-sleep';
@@ -18,6 +19,7 @@ function fakeClient(state: string) {
   const joins: ((change: Partial<ChannelStateChange>) => void)[] = [];
   const get = (channel: string) => ({
     on: (_events: string[], listener: (typeof joins)[0]) => void joins.push(listener),
+    whenState: () => new Promise<void>((resolve) => joins.push(() => resolve())),
     subscribe: async (...args: [Listener]) => void listeners.push({ channel, ...read(args) }),
     unsubscribe(...args: [Listener]) {
       const { listener } = read(args);
@@ -30,7 +32,7 @@ function fakeClient(state: string) {
   const release = vi.fn();
   const events: Record<string, () => void> = {};
   const listen = (event: string, tell: () => void) => void (events[event] = tell);
-  const connection = { state, on: listen, once: listen };
+  const connection = { state, on: listen, once: listen, whenState: async () => undefined };
   const publish = (channel: string, name: string, data = '{"id":1}') => {
     for (const entry of [...listeners]) {
       const isWanted = entry.channel === channel && (entry.names?.includes(name) ?? true);
@@ -100,9 +102,14 @@ describe('the messages of an event', () => {
     const missed: string[] = [];
     const following = messagesMissed$.subscribe((channel) => missed.push(channel));
     backEnd.register('demo');
+    const joined = vi.fn();
+    void backEnd.whenJoined('demo').then(joined);
     await turn();
-    expect(missed).toEqual([]);
+    expect([missed, joined.mock.calls]).toEqual([[], []]);
+    const getLeft = servingFor();
     join(false);
+    await turn();
+    expect([getLeft(), joined.mock.calls.length]).toEqual([0, 1]);
     join(true);
     expect(missed).toEqual(['demo']);
     join(false);
