@@ -10,6 +10,7 @@ interface Said {
 
 let listed: Said[] | undefined;
 let ask: () => Promise<unknown>;
+const onSent = vi.fn();
 
 @Component({ selector: 'txOutboxHost', template: '' })
 export class OutboxHostComponent {
@@ -18,6 +19,7 @@ export class OutboxHostComponent {
     getListed: () => listed,
     isOwn: ({ by }) => by === 'ann',
     ask: () => ask(),
+    onSent,
   });
 }
 
@@ -122,6 +124,7 @@ describe('what is sent', () => {
   ])('leaves the field when it comes late: of "%s" stays "%s"', async (text, rest) => {
     ask = () => Promise.reject(new Error('No network'));
     const { check, outbox, send } = open();
+    onSent.mockClear();
     await send('Ok');
     Object.assign(outbox.draft, { text, photo: 'a.png' });
     check();
@@ -129,6 +132,7 @@ describe('what is sent', () => {
     check();
     const photo = rest === text ? 'a.png' : undefined;
     expect(outbox.draft).toEqual({ text: rest, photo });
+    expect(onSent).toHaveBeenCalledTimes(rest ? 0 : 1);
   });
 
   it('is still known when its text has been another one meanwhile', async () => {

@@ -66,10 +66,8 @@ describe('the language of an event', () => {
 
   it('is the last one chosen, however their texts arrive', async () => {
     const { i18n, shown } = bothLayers();
-    await Promise.all([i18n.setLanguage('demo', 'sv'), i18n.setLanguage('demo', 'en')]);
     await i18n.setLanguage('demo', 'sv');
-    void i18n.setLanguage('demo', 'pl');
-    await i18n.setLanguage('demo', 'en');
+    await Promise.all([i18n.setLanguage('demo', 'pl'), i18n.setLanguage('demo', 'en')]);
     expect(shown()).toEqual(all('en'));
   });
 

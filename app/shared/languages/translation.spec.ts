@@ -43,7 +43,9 @@ describe('the texts of the older layer', () => {
     const { instant } = get('$translate');
     expect(instant(withLength, { length: 300 })).toBe(host.textContent);
     const typed = '<b>{{constructor.constructor("return 6 * 7")()}}</b>';
-    expect(instant(typed as TranslationKey)).toBe(typed);
+    for (const other of [typed, 'constructor']) {
+      expect(instant(other as TranslationKey)).toBe(other);
+    }
     expect(render(`<p translate="{{ typed }}"></p>`, { typed }).host.children).toHaveLength(0);
   });
 
