@@ -148,11 +148,16 @@ test('a screen whose scripts are lost loads the page anew, once, and never witho
     await page.getByRole('navigation').getByRole('button', { name: 'Programme' }).click();
   };
 
-  await context.setOffline(true);
-  await open();
-  await expect(sentence(page)).toBeVisible();
-  await expect(home(page)).toBeVisible();
-  await context.setOffline(false);
+  for (const isDown of [false, true]) {
+    await expect(sentence(page)).toBeHidden();
+    await context.setOffline(!isDown);
+    // Loaded anew, the page would be the server's notice that it is down.
+    if (isDown) await page.route(/./, (route) => route.fulfill({ status: 503 }));
+    await open();
+    await expect(sentence(page)).toBeVisible();
+    await expect(home(page)).toBeVisible();
+  }
+  await page.unroute(/./);
   expect(starts).toBe(0);
 
   let isAnew = false;

@@ -10,6 +10,7 @@ import './sized-image.directives';
 
 it.each([
   ['https://a.test/x.png?w=1&v=2', 96, 96, 'https://a.test/x.png?d=96x96'],
+  ['//a.test/x.png', 0, 0, 'https://a.test/x.png'],
   ['https://a.test/caf%C3%A9%20one.png', 96, 48, 'https://a.test/café one.png?d=96x48'],
   [
     'https://a.test/a%23b%3Fc%2525%22%5C.png',
