@@ -103,4 +103,6 @@ test('a stream comes only while somebody watches', async ({ page, demo, controls
   await page.clock.fastForward('00:30');
   await page.waitForTimeout(500);
   expect(await parts()).toBe(before);
+  await page.evaluate(() => document.querySelector('video')!.play());
+  await expect.poll(parts).toBeGreaterThan(before);
 });

@@ -94,7 +94,7 @@ describe('editing the profile', () => {
         ...others,
         'apps/demo/social-info/': {
           ...socialInfo({ uuid: 's-2', site: 'instagram', info: 'ann.lee' }),
-          results: [],
+          results: [socialInfo({ uuid: 's-8', profile: 6, site: 'instagram' })],
         },
         'apps/demo/social-info/s-1/': {},
         'apps/demo/social-info/s-2/': {},
@@ -224,6 +224,7 @@ describe('editing the profile', () => {
   });
 
   it('is told to have failed where reading the record hangs, and saved with the next tap', async () => {
+    onTestFinished(() => void vi.useRealTimers());
     const page = await openProfile(others, []);
     page.write('first_name', 'Anna');
     page.answers[PROFILE] = new Promise(() => undefined);

@@ -63,16 +63,18 @@ describe('the sessions that an attendee follows', () => {
   it.each([
     ['are those that the server has', [11, 12], undefined],
     ['stay as they were', [11], new Error('lost')],
+    ['do not wait for a profile that hangs', undefined, new Error('lost')],
   ])('%s after an answer was lost', async (_name, ids, expected) => {
     const load = vi.spyOn(OwnPersonService.prototype, 'load');
     load.mockImplementation(async () => {
-      await Promise.resolve();
-      return (held = profile(...ids)) as never;
+      await (ids ? Promise.resolve() : new Promise(() => undefined));
+      return (held = profile(...ids!)) as never;
     });
     const outcome = agenda.togglePersonalAgenda(12).catch((failure: unknown) => failure);
     await answer();
+    await vi.advanceTimersByTimeAsync(5000);
     expect(await outcome).toEqual(expected);
-    expect(followed).toEqual(ids);
+    expect(followed).toEqual(ids ?? [11]);
   });
 
   it.each([

@@ -109,15 +109,21 @@ it.each([
   expect([header.getUserPoints(), header.getUserFullName()]).toEqual([points, 'Ann']);
 });
 
-it('a code that was solved before is told to be done', async () => {
+it.each([
+  ['was solved before is told to be done', [], false, ['Mill Halt: Complete'], 0],
+  ['is right leads to what came of it', [completedChallenge()], false, [], 1],
+  ['is right leads nobody who has gone elsewhere', [completedChallenge()], true, [], 0],
+])('a code that %s', async (_what, answer, isLeft, toasts, screens) => {
   const { settings, ...layer } = play({
-    answers: { 'apps/demo/modules/35/challenge/try-code/': [] },
+    answers: { 'apps/demo/modules/35/challenge/try-code/': answer },
   });
   settings.push(challengeModule());
-  const { element } = layer.render(GAME);
+  const { element, scope } = layer.render(GAME);
   const game = element.find('tx-gamification-module').controller('txGamificationModule');
-  expect(await game.submitAnswerForAll({ code: 'Mill Halt' })).toBe(true);
-  expect([toast.mock.calls, go.mock.calls]).toEqual([[['Mill Halt: Complete']], []]);
+  const judged = game.submitAnswerForAll({ code: 'Mill Halt' });
+  if (isLeft) scope.$destroy();
+  expect(await judged).toBe(true);
+  expect([toast.mock.calls.flat(), go.mock.calls.length]).toEqual([toasts, screens]);
 });
 
 describe('the players', () => {

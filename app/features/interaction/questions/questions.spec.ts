@@ -5,6 +5,7 @@ import { EnvironmentService } from '@app/data/environment/environment.service';
 import { People } from '@app/data/people/people.models';
 import { apiPath } from '@app/data/requests/addresses';
 import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service';
+import { nextBurst } from '@app/data/realtime/bursts';
 import { OwnPersonService } from '@app/features/account/profile';
 import { inject, PolyfillService } from '@app/kit';
 import { eventLayer } from '@app/testing/event-layer';
@@ -328,6 +329,14 @@ describe('a board', () => {
     publish('qandaquestion.update', { ...list[2]!, num_votes: 3 });
     await settle();
     expect(votes()).toEqual(['7', '3', '3']);
+
+    // The answer is lost, and the message comes a moment later.
+    thumb('b').click();
+    await settle();
+    publish('qandaquestionvote.create', { ...own, id: 11, question: 2 });
+    await nextBurst();
+    await settle();
+    expect(tell).toHaveBeenCalledOnce();
   });
 
   it('follows its questions, and no others; its rows keep their places for 3 s', async () => {

@@ -69,6 +69,15 @@ describe('the records of surveys', () => {
     expect(run(() => inject(PollResponse)).cache.query()).toHaveLength(1);
     expect(sent).toEqual([]);
   });
+
+  it('are all here of whom they were read for, not of the next one to sign in', async () => {
+    const { get } = surveysLayer({ answers: { [LIST]: [] } });
+    const polls = get('$txPollService');
+    await polls.fetchPollResponses('demo');
+    expect(polls.hasPollResponses('demo')).toBe(true);
+    get('$txAuthToken').getUsername = () => 'ben';
+    expect(polls.hasPollResponses('demo')).toBe(false);
+  });
 });
 
 describe('a module of surveys', () => {
@@ -304,13 +313,22 @@ describe('a survey', () => {
 
   it('sends the same answer again only where organisers have removed it', async () => {
     const answers = { [ANSWERS]: pollResponse({ poll: 1 }), [LIST]: [] };
-    const { button, choose, posts, run, send, settle } = open(
+    const { button, choose, get, posts, run, send, settle } = open(
       { pollintermission: [] },
       { answers },
     );
     await settle();
     choose('a', 'b');
-    for (const expected of [1, 1, 2]) {
+    const token = get('$txAuthToken');
+    const me = token.getPerson();
+    for (const [expected, known] of [
+      [1, me],
+      [1, me],
+      // While the profile is late, nobody can tell whose the answers are.
+      [1, undefined],
+      [2, me],
+    ] as const) {
+      token.getPerson = () => known;
       if (expected === 2) run(() => inject(PollResponse)).cache.remove(800, 'demo');
       await send();
       expect(posts()).toBe(expected);

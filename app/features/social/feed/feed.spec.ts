@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { NEVER, of, throwError, type Observable } from 'rxjs';
 import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service';
+import { nextBurst } from '@app/data/realtime/bursts';
 import { HttpClient } from '@app/data/requests/http-client';
 import { inject } from '@app/kit';
 import '@app/shell/errors/failures.service';
@@ -102,19 +103,33 @@ describe('a post', () => {
   });
 
   it.each([
-    ['has come though its answer was lost', [7, 5], 'Unlike', 0],
-    ['has not come', [7], 'Like', 1],
-  ])('asks the server whether a like %s', async (_what, likes, name, count) => {
-    const record = post({ author: ben, likes: [7] });
+    ['a like has come though its answer was lost', [7], [7, 5], 'Unlike', 0],
+    ['a like has not come', [7], [7], 'Like', 1],
+    ['a like was taken back', [7, 5], [7], 'Like', 0],
+  ])('asks the server whether %s', async (_what, before, likes, name, count) => {
+    const record = post({ author: ben, likes: before });
     const { button, settle, toasts } = show(
       record,
       '<tx-feed-post-bar></tx-feed-post-bar>',
       {},
       of({ ...record, likes }),
     );
-    button('Like')!.click();
+    (button('Like') ?? button('Unlike'))!.click();
     await settle();
     expect([!!button(name), toasts.length]).toEqual([true, count]);
+  });
+
+  it('is liked where only a message tells so, a moment after the network was lost', async () => {
+    const { button, feed, settle, toasts } = show(
+      post({ author: ben, likes: [7] }),
+      '<tx-feed-post-bar></tx-feed-post-bar>',
+    );
+    button('Like')!.click();
+    await settle();
+    feed.updatePost({ ...feed.find(25)!, likes: [7, 5] });
+    await nextBurst();
+    await settle();
+    expect([!!button('Unlike'), toasts]).toEqual([true, []]);
   });
 
   it('shows its first comments, then more, and leads to all of them', () => {

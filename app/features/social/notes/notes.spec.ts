@@ -1,4 +1,5 @@
 import { NEVER } from 'rxjs';
+import { DraftsService } from '@app/data/drafts/drafts.service';
 import { inject } from '@app/kit';
 import '@app/shell/errors/failures.service';
 import { eventLayer } from '@app/testing/event-layer';
@@ -100,6 +101,22 @@ describe("an attendee's notes", () => {
     expect(sent).toHaveLength(4);
   });
 
+  it('have their own text once, though the answer to it was lost', async () => {
+    const path = `${LIST}1/`;
+    const losses = [true];
+    const { bodyOf, form, sent, service } = notes({
+      get [path]() {
+        const isLost = sent.at(-1) !== path && losses.pop();
+        return isLost ? Promise.reject() : { ...record({ id: 1 }), ...bodyOf<object>(path) };
+      },
+    });
+    form().body = 'Mine';
+    await expect(service.save(form())).rejects.toMatchObject({ status: 500 });
+    form().body = 'My own';
+    await service.save(form());
+    expect(bodyOf(path)).toMatchObject({ body: 'My own' });
+  });
+
   it('are saved without a title that is none, which stays in its field', async () => {
     const { form, service, stored } = saved();
     for (const title of ['', 'x'.repeat(129)]) {
@@ -137,6 +154,13 @@ describe("an attendee's notes", () => {
     await settle();
     expect(writes().slice(1)).toEqual([`POST ${LIST}`]);
     expect((await open(NaN)).title.value).toBe('');
+  });
+
+  it('are mailed only when the server has all that was written', async () => {
+    const { sent, service } = notes();
+    vi.spyOn(DraftsService.prototype, 'sendLeft').mockResolvedValueOnce(false);
+    await expect(service.email('demo')).rejects.toThrow('Not all notes');
+    expect(sent).toEqual([]);
   });
 
   it('take along what was written, where another device has deleted them', async () => {
@@ -201,6 +225,17 @@ describe('the list of notes', () => {
       'Rain May 05 / 9:00 AM - 10:30 AM',
       'To do',
     ]);
+  });
+
+  it('has a title as it was written, and says so while the server lacks it', () => {
+    const { check, form, service, texts } = list({ [`${LIST}1/`]: new Promise(() => undefined) });
+    const last = () => texts('tx-notes-list-item button')[1];
+    form().title = 'Later';
+    check();
+    expect(last()).toMatch(/^Later .*problem/);
+    void service.save(form());
+    check();
+    expect(last()).toBe('Later');
   });
 
   it('deletes the selected ones, or all', async () => {
