@@ -495,6 +495,9 @@ describe('a survey', () => {
   it('is found again where it was left', () => {
     const first = open();
     first.choose('a', 'c');
+    // From the list, not by "back" or a reload.
+    first.get('$txNavigation').canGoBack = () => true;
+    delete first.place['isAnswering'];
     for (const [object, chosen] of [
       [11, 2],
       [12, 0],
