@@ -327,7 +327,5 @@ function scrollingAreaOf(list: HTMLElement): HTMLElement {
   let area = list.parentElement;
   while (area && !/auto|scroll/.test(getComputedStyle(area).overflowY)) area = area.parentElement;
   if (area) return area;
-  throw new Error(
-    'A list of so many rows needs a scrolling area around it, such as <div tx-scroll-container> with "overflow-y: auto".',
-  );
+  throw new Error('A list of so many rows needs a <div tx-scroll-container> around it.');
 }
