@@ -175,15 +175,6 @@ describe('what is typed', () => {
     expect([edit({ body: 'Sent' }).body, changes()]).toEqual(['Send', { body: 'Send' }]);
   });
 
-  it('is changed as well where a former version has kept it, and its copy of the record', () => {
-    localStorage.setItem('typed/ann/demo/note 1', JSON.stringify({ typed: { body: 'Mine' } }));
-    const now = page('ann');
-    for (const body of ['Mine', 'Old']) {
-      expect(now.edit({ body }).body).toBe('Mine');
-      expect(now.changes()).toEqual({ body: 'Mine' });
-    }
-  });
-
   it('goes out later where it lasts, and tells whether it has', async () => {
     const now = page('ann');
     now.edit().body = 'Mine';

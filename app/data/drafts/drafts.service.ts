@@ -1,4 +1,4 @@
-import { isEmptyObject, isEqual, omit, pick, pickBy } from 'es-toolkit';
+import { isEmptyObject, isEqual, pick, pickBy } from 'es-toolkit';
 import { inject, Injectable, intoPage, outsidePage } from '@app/kit';
 import '../identity/auth-token.service';
 
@@ -7,8 +7,8 @@ type Fields = Record<string, unknown>;
 /** What the device has of a place. */
 interface Kept {
   typed: Fields;
-  /** What the server had in the same fields. Former versions did not note it. */
-  before?: Fields;
+  /** What the server had in the same fields. */
+  before: Fields;
   /** Nothing for what stays until it is saved. */
   until?: number;
 }
@@ -33,7 +33,7 @@ interface Form {
   readonly rules: Rules<Fields>;
   /** The server's record that it stands on. */
   latest?: object;
-  /** What the server has in the form's fields. One is missing where nobody knows. */
+  /** What the server has in the form's fields. */
   stored: Fields;
   /** What went out last: it may arrive though its answer does not. */
   sent?: Fields;
@@ -132,10 +132,11 @@ export class DraftsService {
     this.senders.set(start, send);
   }
 
-  /** Sends what was left and could not be saved. Tells whether the server has all of it. */
-  async sendLeft(): Promise<boolean> {
+  /** Sends what was left and could not be saved, of one event or of all. Tells whether the server has all of it. */
+  async sendLeft(event?: string): Promise<boolean> {
     const user = this.getUser();
-    const sending = this.storage.getKeys(user).map(async (key) => {
+    const keys = this.storage.getKeys(event ? `${user}${event}/` : user);
+    const sending = keys.map(async (key) => {
       const [app = '', ...names] = key.slice(user.length).split('/');
       const place = names.join('/');
       for (const [start, send] of this.senders) if (place.startsWith(start)) await send(app, place);
@@ -161,7 +162,7 @@ export class DraftsService {
     const { typed, before } = this.read(key);
     const copy = Object.create(Object.getPrototypeOf(latest)) as Fields;
     const record = Object.assign(copy, latest, copyOf(latest, rules), typed);
-    const stored = { ...omit(copyOf(latest, rules), Object.keys(typed)), ...before };
+    const stored = { ...copyOf(latest, rules), ...before };
     const form: Form = { record, rules, stored, seen: copyOf(record, rules) };
     this.forms.set(key, form);
     return form;
@@ -170,10 +171,10 @@ export class DraftsService {
   /** A profile half changed last week would look like a saved one. */
   private read(key: string): Kept {
     const kept = this.storage.get<Partial<Kept>>(key);
-    if (!kept?.typed) return { typed: {} };
+    if (!kept?.typed) return { typed: {}, before: {} };
     if ((kept.until ?? Infinity) > Date.now()) return structuredClone(kept as Kept);
     this.storage.clear(key);
-    return { typed: {} };
+    return { typed: {}, before: {} };
   }
 
   private write(form: Form, key: string): void {
@@ -183,7 +184,7 @@ export class DraftsService {
     const before = pick(stored, Object.keys(typed));
     // Other pages hear of each write, and read it: the same once more would go to and fro between them.
     const kept = this.read(key);
-    if (isEqual(typed, kept.typed) && isEqual(before, kept.before ?? {})) return;
+    if (isEqual(typed, kept.typed) && isEqual(before, kept.before)) return;
     const until = rules.isLasting ? undefined : Date.now() + DAY;
     this.storage.put(key, isEmptyObject(typed) ? undefined : { typed, before, until });
   }
@@ -219,13 +220,9 @@ function follow(form: Form, latest: object): void {
   const typed = changesOf(form);
   const own = { ...stored, ...sent };
   for (const [field, value] of Object.entries(typed)) {
-    const isTyped = isSame(value, now[field]);
-    if (!(field in stored)) {
-      // Former versions wrote into the device's copy of a record, too: the server may not have it all the same.
-      if (isTyped) delete now[field];
-    } else if (!isTyped && !isSame(stored[field], now[field]) && !isSame(own[field], now[field])) {
-      typed[field] = rules.merge?.[field]?.(stored[field], value, now[field]) ?? value;
-    }
+    const known = [value, stored[field], own[field]];
+    if (known.some((one) => isSame(one, now[field]))) continue;
+    typed[field] = rules.merge?.[field]?.(stored[field], value, now[field]) ?? value;
   }
   for (const field of Object.keys(stored)) delete record[field];
   Object.assign(record, latest, structuredClone(now), typed);

@@ -1,3 +1,4 @@
+import { withTimeout } from 'es-toolkit';
 import { inject, Injectable } from '@app/kit';
 import { LATE } from '@app/data/loading/throttle';
 import { People, type Person } from '@app/data/people/people.models';
@@ -45,9 +46,9 @@ export class OwnPersonService {
     return person;
   }
 
-  /** For what needs the record before it has come, or after it failed. */
+  /** For what needs the record before it has come, or after it failed. Fails where it hangs: somebody has tapped. */
   async ready(): Promise<Person | undefined> {
-    if (!this.token.getPerson()) await (this.reading ?? this.follow());
+    if (!this.token.getPerson()) await withTimeout(async () => this.reading ?? this.follow(), LATE);
     return this.token.getPerson();
   }
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { angular, inject, PolyfillService } from '@app/kit';
-import { $txCustomFieldValue } from '@app/data/custom-fields/custom-fields.models';
+import { $txCustomField, $txCustomFieldValue } from '@app/data/custom-fields/custom-fields.models';
 import { SocialInfo } from '@app/data/people/people.models';
 import '@app/data/identity';
 import { eventLayer } from '@app/testing/event-layer';
@@ -187,6 +187,17 @@ describe('editing the profile', () => {
     expect(page.bodyOf(PROFILE)).toMatchObject({ first_name: 'Anna' });
   });
 
+  it('is saved without what was typed into a field that organisers have removed since', async () => {
+    const values = 'apps/demo/custom-values/?content_type=people&object_id=5';
+    const page = await openProfile({ ...others, [values]: [] }, []);
+    const Value = page.run(() => inject($txCustomFieldValue));
+    page.screen.onChangedCustomFieldValue(new Value({ custom_field: 'f-1', value: 'Tea' }));
+    page.run(() => inject($txCustomField)).cache.push({ uuid: 'f-2' });
+    await page.save();
+    expect(page.toasts).toContain('Profile updated!');
+    expect([page.sent.filter(isChange), page.screen.hasChanges()]).toEqual([[], false]);
+  });
+
   it('can be saved while anything is changed, and only then', async () => {
     const page = await openProfile(others, []);
     const Value = page.run(() => inject($txCustomFieldValue));
@@ -361,6 +372,17 @@ describe('the signed-in person', () => {
     token.setPerson(known);
     await reading;
     expect(token.getPerson()).toMatchObject({ title: 'Sir', personal_agenda: [11, 12] });
+  });
+
+  it('lets nobody who has tapped wait for an answer that hangs', async () => {
+    vi.useFakeTimers();
+    const own = start({ [PROFILE]: new Promise(() => undefined) }).run(() =>
+      inject(OwnPersonService),
+    );
+    const ready = expect(own.ready()).rejects.toThrow();
+    await vi.advanceTimersByTimeAsync(10_000);
+    await ready;
+    vi.useRealTimers();
   });
 
   it('is asked for again after a lost answer, and a further failure is not told', async () => {

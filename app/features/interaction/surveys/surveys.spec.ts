@@ -252,7 +252,10 @@ describe('a survey', () => {
     button('Continue').click();
     expect([at(), posts()]).toEqual(['4 of 4', 1]);
     button('Back').click();
-    expect(host.querySelector('textarea')!.value).toBe('much too long');
+    const field = host.querySelector('textarea')!;
+    field.focus();
+    // The focus also comes back with the page: the next letter must not replace it all.
+    expect([field.value, field.selectionStart]).toEqual(['much too long', field.selectionEnd]);
     type('short');
     button('Continue').click();
     await settle();

@@ -59,8 +59,8 @@ export class ActivityFeedService {
   readonly pages$ = new BehaviorSubject<Pages<number>>(new Map());
   readonly posts$ = new BehaviorSubject<readonly PostRecord[]>([]);
   readonly newAblyPosts$ = new BehaviorSubject<readonly number[]>([]);
-  /** The attendee's own posts, as messages tell of them: no news, unless the answer to one was missed. */
-  readonly ownPosts$ = new Subject<PostRecord>();
+  /** The attendee's own posts, as messages and late answers tell of them: no news, unless the screen has not heard. */
+  readonly ownPosts$ = new Subject<Pick<PostRecord, 'id' | 'text'>>();
   /** The page that could not be read the last time. */
   readonly failedPage$ = new BehaviorSubject<number | undefined>(undefined);
 

@@ -1,5 +1,6 @@
 import { Component, derived, inject } from '@app/kit';
 import { People, type Person } from '@app/data/people/people.models';
+import { nextBurst } from '@app/data/realtime/bursts';
 import { ownRecords } from '@app/features/account/profile';
 import { Pindrop, VenueMap } from '@app/features/agenda/maps/maps.models';
 import type { Moment } from '@app/shared/dates/dates';
@@ -240,6 +241,8 @@ export class MeetingsComponent {
     try {
       await decide();
     } catch (failure) {
+      // The channel's message may be here, to be handed on in a moment.
+      if (!isDone()) await nextBurst();
       if (!isDone()) this.failures.tell(failure);
     }
     this.isBusy = false;

@@ -78,7 +78,7 @@ export class NotesService {
         app,
         ({ content_type, object_id }) => content_type === 'session' && object_id === session.id,
       )[0];
-    if (!find()) await this.fetchNotes(app);
+    if (!find()) await withTimeout(async () => this.fetchNotes(app), LONGEST_WRITE);
     return (
       find() ??
       this.create(app, {
@@ -99,7 +99,7 @@ export class NotesService {
 
   /** The server mails what it has: all that was written goes there first. */
   async email(app: string): Promise<void> {
-    if (!(await this.drafts.sendLeft())) throw new Error('Not all notes could be saved.');
+    if (!(await this.drafts.sendLeft(app))) throw new Error('Not all notes could be saved.');
     await this.Note.emailNotes(app, this.getUser()!);
   }
 
@@ -129,8 +129,13 @@ export class NotesService {
   /** Sends what was written into a note. What is written before the answer comes stays written. */
   async save(note: Pick<Note, 'app' | 'id'>): Promise<void> {
     const key = `${note.app} ${note.id}`;
-    const earlier = this.saving.get(key)?.catch(() => undefined);
-    const saving = Promise.resolve(earlier).then(() => this.send(note));
+    const user = this.getUser();
+    const saving = Promise.allSettled([this.saving.get(key)]).then(([earlier]) =>
+      // The login has ended meanwhile: to others nothing seems to be written, and hence all to be saved.
+      user !== this.getUser() && earlier.status === 'rejected'
+        ? Promise.reject(earlier.reason as Error)
+        : this.send(note),
+    );
     this.saving.set(key, saving);
     try {
       await saving;
@@ -146,6 +151,9 @@ export class NotesService {
       await this.save({ app, id } as Note);
     } catch (failure) {
       if ((failure as { status?: number }).status !== 404) throw failure;
+      // The whole event may be gone for a moment: only the list tells that nothing but the note is.
+      await this.fetchNotes(app);
+      if (!id || this.getNote(id, app)) throw failure;
       this.drafts.drop(app, place);
     }
   }

@@ -163,11 +163,26 @@ describe("an attendee's notes", () => {
     expect(sent).toEqual([]);
   });
 
-  it('take along what was written, where another device has deleted them', async () => {
-    const { form, service } = notes({ [`${LIST}1/`]: 404 });
-    form().body = 'Late';
-    await service.saveLeft('demo', 'note 1');
-    expect(service.getChanges(form())).toEqual({});
+  it('are not told as saved where the login has ended meanwhile', async () => {
+    const { form, run, service } = notes({ [`${LIST}1/`]: 401 });
+    const note = form();
+    note.body = 'Late';
+    const token = run(() => inject('$txAuthToken'));
+    const [left, saved] = [service.save(note), service.save(note)];
+    left.catch(() => (token.getUsername = () => undefined));
+    await expect(saved).rejects.toMatchObject({ status: 401 });
+  });
+
+  it('take along what was written, where another device has deleted them, and not where the event is gone', async () => {
+    for (const [list, kept] of [
+      [404, { body: 'Late' }],
+      [[], {}],
+    ] as const) {
+      const { form, service } = notes({ [`${LIST}1/`]: 404, [LIST]: list });
+      form().body = 'Late';
+      await service.saveLeft('demo', 'note 1').catch(() => undefined);
+      expect(service.getChanges({ app: 'demo', id: 1 })).toEqual(kept);
+    }
   });
 
   it('do not come back with a list that was asked for before they were deleted', async () => {

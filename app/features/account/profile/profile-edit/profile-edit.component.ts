@@ -2,6 +2,7 @@ import { isEmptyObject, keyBy, pick, withTimeout } from 'es-toolkit';
 import { Component, derived, inject } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import {
+  $txCustomField,
   $txCustomFieldValue,
   type CustomFieldValue,
 } from '@app/data/custom-fields/custom-fields.models';
@@ -68,6 +69,7 @@ export class ProfileEditComponent {
   private readonly txApp!: { getApp(): AppRecord | undefined };
   private readonly $translate = inject('$translate');
   private readonly CustomFieldValue = inject($txCustomFieldValue);
+  private readonly customFields = inject($txCustomField).cache;
   private readonly People = inject(People);
   private readonly SocialInfo = inject(SocialInfo);
   private readonly element = inject('$element')[0]!;
@@ -176,10 +178,11 @@ export class ProfileEditComponent {
       // Nothing may be on its way any more when the attendee saves again.
       await Promise.allSettled(saves);
       await Promise.all(saves);
-      // What others see of the person.
+      // What others see of the person. All is saved, though that may not come.
       const publicly = this.People.get({ app, id }).$promise;
+      const shown = publicly.then((person) => void this.People.cache.push(person, app));
       await inTime(
-        publicly.then((person) => this.People.cache.push(person, app)),
+        shown.catch(() => undefined),
         LATE,
       );
       void this.toasts.success(this.$translate.instant('USER_PROFILE_PROFILE_UPDATED'));
@@ -228,7 +231,11 @@ export class ProfileEditComponent {
     const here = this.valuesHere();
     const ask = () => this.CustomFieldValue.query(here).$promise;
     const fieldOf = (record: CustomFieldValue) => record.custom_field;
+    // Organisers may have removed one since: it shows nowhere, and would fail with each save.
+    const isGone = (field: string) =>
+      this.customFields.query().length > 0 && !this.customFields.single(field);
     await this.saveTexts(FIELDS, cache.query(here), ask, fieldOf, async (field, value, stored) => {
+      if (isGone(field)) return;
       const record = new this.CustomFieldValue({ ...stored, ...here, custom_field: field, value });
       cache.push(await record.$save(), here.app);
     });

@@ -59,6 +59,11 @@ export class AskQuestionComponent {
     if (this.outbox.draft.sent) this.board.service.readNewest().catch(() => undefined);
   }
 
+  /** A question that went out from an earlier visit to the board closes the form, too. */
+  $doCheck(): void {
+    if (!this.isOpen) void this.drawer.close();
+  }
+
   get isOpen(): boolean {
     return this.form.isOpen;
   }

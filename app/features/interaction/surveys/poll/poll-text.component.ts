@@ -12,7 +12,6 @@ import type { TextPollRecord } from '../surveys.models';
         rows="5"
         dir="auto"
         ng-model="$ctrl.answer"
-        ng-focus="$event.target.select()"
         aria-invalid="{{ $ctrl.isTooLong() }}"
       ></textarea>
       <span class="tx-error" role="status">{{

@@ -145,8 +145,9 @@ export class FeedModuleComponent {
   }
 
   /** The attendee's own, which is at the top. Who reads on below meanwhile stays there. */
-  async onNewPost(post: { id: number }): Promise<void> {
-    if (this.isOver) return;
+  async onNewPost(post: Pick<PostRecord, 'id' | 'text'>): Promise<void> {
+    // Whoever has left and come back has another screen.
+    if (this.isOver) return this.feed.ownPosts$.next(post);
     const isAtTop = this.reading.isInSight(this.area.querySelector('tx-feed-post-submit'));
     if (!isAtTop) this.feed.offerPost(post.id);
     else if (await this.feed.onNewPost(post, this.unsubscribe$)) this.goToTop();
