@@ -1,5 +1,6 @@
 import { apiAt } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
+import { messagesMissed$ } from '../realtime/missed-messages';
 import '../storage/storage.service';
 import './auth-token.service';
 import { DOWNLOAD_TOKEN_INTERVAL, downloadingModule } from './download-token.service';
@@ -14,16 +15,19 @@ describe('the download token', () => {
   });
 
   function page(stored?: ReturnType<typeof login>) {
-    const answers: ((token: string) => Promise<void>)[] = [];
+    /** Each gives a token, or without one is lost. */
+    const answers: ((token?: string) => Promise<void>)[] = [];
     const layer = olderLayer({
       modules: [downloadingModule.name],
       fakes: {
         TarvixApi: apiAt('/api/'),
+        $transitions: { onSuccess: () => () => undefined } as never,
         $http: {
           get: () =>
-            new Promise((resolve) =>
+            new Promise((resolve, reject) =>
               answers.push(async (token) => {
-                resolve({ data: { token, expires: '2027-05-05T10:00:00Z' } });
+                if (token) resolve({ data: { token, expires: '2027-05-05T10:00:00Z' } });
+                else reject(new Error('lost'));
                 await vi.advanceTimersByTimeAsync(0);
               }),
             ),
@@ -62,5 +66,15 @@ describe('the download token', () => {
     expect(answers).toHaveLength(0);
     signIn(login(1));
     expect(answers).toHaveLength(1);
+  });
+
+  it('is asked for again when the network is back, where it got lost', async () => {
+    const { answers, download } = page(login(1));
+    await answers[0]!();
+    messagesMissed$.next('demo');
+    await answers[1]!('d1');
+    messagesMissed$.next('demo');
+    expect(answers).toHaveLength(2);
+    expect(download.getToken()).toBe('d1');
   });
 });

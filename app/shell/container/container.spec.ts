@@ -17,6 +17,7 @@ describe('the form for event codes', () => {
   function open(provider: string, get = vi.fn()) {
     globalThis.CONFIG = { ...environment, API_URL: 'https://api.test/' };
     const layer = olderLayer({
+      params: {},
       fakes: {
         $http: { get },
         $state: { go },
@@ -32,7 +33,7 @@ describe('the form for event codes', () => {
     });
     const container = layer.run(() => inject(ContainerService));
     container.setApp('old');
-    const { host } = layer.render('<tx-container></tx-container>');
+    const { host, scope } = layer.render('<tx-container></tx-container>');
     const submit = async (code: string) => {
       const field = host.querySelector('input')!;
       field.value = code;
@@ -42,7 +43,7 @@ describe('the form for event codes', () => {
       layer.check();
       return field.value;
     };
-    return { container, submit, get };
+    return { container, submit, get, leave: () => scope.$destroy() };
   }
 
   beforeEach(() => vi.clearAllMocks());
@@ -70,6 +71,18 @@ describe('the form for event codes', () => {
       { appUrl: 'conf2027' },
       { reload: true, location: 'replace' },
     );
+  });
+
+  it('calls nobody away who has gone back to the event before', async () => {
+    const get = vi.fn();
+    const { container, leave, submit } = open('tarvix', get);
+    get.mockImplementation(() => {
+      leave();
+      return Promise.resolve({ data: { url_name: 'conf2027' } });
+    });
+    await submit('conf2027');
+    expect(get).toHaveBeenCalledOnce();
+    expect([container.getApp(), go.mock.calls]).toEqual([undefined, []]);
   });
 
   const NOT_FOUND = 'Event not found. Check your shortcode and try again.';

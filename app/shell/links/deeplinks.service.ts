@@ -88,7 +88,7 @@ export class DeeplinksService {
     followOpenedLinks(open);
   }
 
-  goToDeeplink(path: DeeplinkPath, id: string, appUrl: string): void {
+  goToDeeplink(path: DeeplinkPath, id: string, appUrl: string, location?: 'replace'): void {
     if (path === DeeplinksActions.OpenDocument) {
       this.links.openUrl(this.polyfills.get('$txDocument').cache.single(id)?.getUrl());
       return;
@@ -96,7 +96,9 @@ export class DeeplinksService {
     const [state, param] = screens[path];
     // A map keeps the pins that the address names.
     const inherit = path === DeeplinksActions.OpenMap;
-    void this.polyfills.get('$state').go(state, { appUrl, [param]: id }, { inherit });
+    void this.polyfills
+      .get('$state')
+      .go(state, { appUrl, [param]: id }, { inherit, ...(location && { location }) });
   }
 
   isNotLoggedIn(app: Pick<AppRecord, 'privacy'>, isAuthenticated: boolean): boolean {

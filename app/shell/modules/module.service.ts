@@ -39,7 +39,8 @@ export class ModuleService {
     const modules = this.getModulesForApp(app).filter(({ type }) => hasScreen(type));
     const homepage = homepageId(app);
     return (
-      modules.find(({ id }) => id === homepage) ?? modules.find(({ is_visible }) => is_visible)
+      modules.find(({ id }) => id === homepage) ??
+      modules.find(({ is_visible, is_active }) => is_visible && is_active !== false)
     );
   }
 

@@ -47,6 +47,7 @@ function way(from: string, to: string): Transition {
     params: (end: 'from' | 'to' = 'to') => ends[end].params,
     options: () => ({}),
     originalTransition: () => transition,
+    retained: () => (ends.from.params.appUrl === ends.to.params.appUrl ? [{ name: 'app' }] : []),
     injector: () => ({
       get: () => (ends.to.params.appUrl === 'gone' ? undefined : ends.to.params.appUrl),
     }),
@@ -86,6 +87,7 @@ describe('the guards of a way to another screen', () => {
         module({ id: 14, type: 'directlink' }),
         module({ id: 20, app: 'changed', type: 'directlink' }),
         module({ id: 21, app: 'changed', is_visible: false }),
+        module({ id: 24, app: 'changed', order: 0, is_active: false }),
         module({ id: 22, app: 'changed' }),
         module({ id: 23, app: 'left', order: 1 }),
       ]);
@@ -107,6 +109,7 @@ describe('the guards of a way to another screen', () => {
     ['AppHomepageResolver', '', 'app demo', 'app.modules demo 10'],
     ['AppHomepageResolver', '', 'app changed', 'app.modules changed 22'],
     ['AppHomepageResolver', '', 'app empty', undefined],
+    ['AppHomepageResolver', 'app.login empty', 'app empty', 'app empty'],
     ['AppHomepageResolver', '', 'app left', undefined],
     ['AppHomepageResolver', 'app demo', 'app.chats demo', undefined],
     // A module's address.

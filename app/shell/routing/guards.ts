@@ -69,11 +69,16 @@ export class AppHomepageResolver implements Resolver<Promise<Verdict>> {
     const app = await this.apps.now(transition);
     // Whoever has just signed out finds the login, not the module that still shows.
     if (!app || this.access.isLoginRequired(app)) return undefined;
+    const { stateService } = transition.router;
     const module = this.modules.getFirst(app);
-    if (!module) return undefined;
+    if (!module) {
+      // Who has just signed in on the way here has not got the event's records yet: it starts anew, with them.
+      const stands = transition.retained().some(({ name }) => name === AppRoutes.APP);
+      return stands ? stateService.target(AppRoutes.APP, params, { reload: true }) : undefined;
+    }
     const { id } = module;
     this.$log.info('AppHomepageResolver', 'resolve', id);
-    return transition.router.stateService.target(ModulesRoutes.APP_MODULE, { ...params, id });
+    return stateService.target(ModulesRoutes.APP_MODULE, { ...params, id });
   }
 }
 

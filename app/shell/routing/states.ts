@@ -19,8 +19,9 @@ configure(appRouter, () => {
   urls.config.caseInsensitive(false);
   urls.config.strictMode(false);
   $urlRouterProvider.otherwise(($injector, $location) => {
-    const appUrl = $location.path().split('/')[1];
     const $state = $injector.get('$state');
+    // A link to the first page of the event's own site opens the event.
+    const appUrl = $location.path().split('/')[1] || ($state.params['appUrl'] as string);
     // "Back" from the event gets out, not to the address that led here.
     if (appUrl) $state.go(AppRoutes.APP, { appUrl }, { location: 'replace' });
     // A phone build and a site for one event know theirs; any other bare address names none.

@@ -1,4 +1,4 @@
-import { Component, inject } from '@app/kit';
+import { Component, inject, lifetime } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import '../../errors/failures.service';
 import { ContainerService } from '../container.service';
@@ -26,6 +26,7 @@ export class ContainerComponent {
   private readonly failures = inject('$txFailures');
   private readonly i18n = inject('i18nService');
   private readonly language = inject('$txLanguageInterceptor');
+  private readonly life = lifetime();
   private readonly theme = inject('$txTheme');
 
   $onInit(): void {
@@ -41,6 +42,8 @@ export class ContainerComponent {
     this.isSubmitting = true;
     try {
       const { url_name } = await this.find(this.getCode());
+      // Whoever has gone back to the event before stays there.
+      if (!(await this.life.stays())) return;
       this.container.setApp(url_name);
       // Back here from the event, this screen would only lead there again.
       const options = { reload: true, location: 'replace' } as const;

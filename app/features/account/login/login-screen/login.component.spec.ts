@@ -1,9 +1,12 @@
+import { of } from 'rxjs';
 import { app as appRecord } from '@demo/records';
 import { eventLayer } from '@app/testing/event-layer';
 import '@app/data/identity';
+import { SsoService } from '@app/shell/sso/sso.service';
 import './login.component';
 
 const PROVIDERS = 'apps/conf/identity-providers/';
+const provider = { label: 'Acme ID', login_url: '/sso/', logo_image: null, image: null };
 
 /** The login screen of an event whose server answers as given; what it leads to is noted in `seen`. */
 function loginScreen(
@@ -64,7 +67,7 @@ describe('the login screen', () => {
     const { host } = loginScreen(privateEvent, () => Promise.reject(), null, true, answers);
     const retry = () => host.querySelector<HTMLElement>('tx-module-failed button');
     await vi.waitFor(() => expect(retry()).not.toBeNull());
-    answers[PROVIDERS] = [{ label: 'Acme ID', login_url: '/sso/', logo_image: null, image: null }];
+    answers[PROVIDERS] = [provider];
     retry()!.click();
     await vi.waitFor(() => {
       const shown = host.querySelector('.providers button')?.textContent;
@@ -73,8 +76,14 @@ describe('the login screen', () => {
   });
 
   it.each([
-    { link: null, leadsTo: 'complete' },
-    { link: { deeplinkPath: '/open-session' }, leadsTo: 'deep link' },
+    { link: null, leadsTo: ['complete'] },
+    { link: { deeplinkPath: '/open-session', appUrl: 'conf' }, leadsTo: ['deep link'] },
+    // Another program shows it: this one needs a screen, too.
+    {
+      link: { deeplinkPath: '/open-document', appUrl: 'conf' },
+      leadsTo: ['complete', 'deep link'],
+    },
+    { link: { deeplinkPath: '/open-session', appUrl: 'left' }, leadsTo: ['complete'] },
   ])('leads on to $leadsTo', async ({ link, leadsTo }) => {
     const { answer, seen, token } = loginScreen(
       privateEvent,
@@ -83,8 +92,28 @@ describe('the login screen', () => {
     );
     await answer('email', 'ann@example.com');
     await answer('password', 'secret');
-    await vi.waitFor(() => expect(seen).toEqual([leadsTo]));
+    await vi.waitFor(() => expect(seen).toEqual(leadsTo));
     expect(token.getPerson()).toEqual({ id: 5 });
+  });
+
+  it.each([
+    ['leads on', true, ['deep link']],
+    ['signs out again whoever declines the terms', false, []],
+  ])('after a sign-on by an identity provider %s', async (_name, acceptsTerms, leadsTo) => {
+    const answers = { [PROVIDERS]: [provider] };
+    const link = { appUrl: 'conf' };
+    const page = loginScreen(privateEvent, () => Promise.resolve(), link, acceptsTerms, answers);
+    const { host, seen, token } = page;
+    vi.spyOn(SsoService.prototype, 'open').mockImplementation(() => {
+      token.setData({ token: 't', user: { id: 1 } } as never);
+      return of(undefined);
+    });
+    const button = () => host.querySelector<HTMLElement>('.providers button');
+    await vi.waitFor(() => expect(button()).not.toBeNull());
+    button()!.click();
+    await vi.waitFor(() =>
+      expect([seen, token.isAuthenticated()]).toEqual([leadsTo, acceptsTerms]),
+    );
   });
 
   it.each([

@@ -18,7 +18,7 @@ import {
   IdentityProvidersService,
   type IdentityProvider,
 } from '@app/shell/sso/identity-providers.service';
-import '@app/shell/links/deeplinks.service';
+import { DeeplinksActions } from '@app/shell/links/deeplinks.service';
 import { SsoService } from '@app/shell/sso/sso.service';
 import { OwnPersonService } from '../../profile';
 import { TosUserService } from '../../terms';
@@ -110,6 +110,9 @@ export class LoginComponent {
   private readonly terms = inject(TosUserService);
   private readonly token = inject('$txAuthToken');
 
+  /** The event's lists, for whoever has just signed in. */
+  private loaded?: PromiseLike<unknown>;
+
   /** Some attendees have no other way to sign in: what was lost is asked for again. */
   readonly records = records({ lists: { providers: (app) => this.fetchProviders(app) } });
 
@@ -167,13 +170,7 @@ export class LoginComponent {
 
   async next(): Promise<void> {
     // Whoever has gone elsewhere while an answer was on its way stays there.
-    if (!(await this.life.stays())) return;
-    const link = this.deeplinks.deeplinkParams;
-    if (link) {
-      this.deeplinks.deeplinkParams = null;
-      this.deeplinks.goToDeeplink(link.deeplinkPath, link.deeplinkId, link.appUrl);
-      return;
-    }
+    if (!(await this.life.stays()) || this.followLink()) return;
     const state = this.resolveState();
     if (state) this.show(state);
     else this.onComplete();
@@ -205,7 +202,9 @@ export class LoginComponent {
   async onClickIdentity({ login_url }: IdentityProvider): Promise<void> {
     try {
       await firstValueFrom(this.signOn.open(login_url), { defaultValue: undefined });
-      if (this.token.isAuthenticated()) this.onComplete();
+      if (!this.token.isAuthenticated()) return;
+      if (!(await this.admit())) this.signOut();
+      else if (!this.followLink()) this.onComplete();
     } catch (failure) {
       this.$log.error('The sign-on failed', failureLine(failure));
       this.failures.tell(failure);
@@ -245,6 +244,24 @@ export class LoginComponent {
   private leadOn(): boolean {
     if (this.busy || !this.token.isAuthenticated() || this.resolveState()) return false;
     void this.next();
+    return true;
+  }
+
+  /** Opens what the link that has led to the login names; tells whether there is one. */
+  private followLink(): boolean {
+    const link = this.deeplinks.deeplinkParams;
+    // It may wait for the login of another event, which its reader has left.
+    if (link?.appUrl !== this.app.url_name) return false;
+    this.deeplinks.deeplinkParams = null;
+    const { deeplinkPath: path, deeplinkId: id, appUrl } = link;
+    if (path === DeeplinksActions.OpenDocument) {
+      // No screen: the phone's browser shows it, as soon as the event's lists have come.
+      void Promise.resolve(this.loaded).then(() => this.deeplinks.goToDeeplink(path, id, appUrl));
+      return false;
+    }
+    // "Back" from there must not lead here again.
+    this.navigation.forget();
+    this.deeplinks.goToDeeplink(path, id, appUrl, 'replace');
     return true;
   }
 
@@ -300,9 +317,14 @@ export class LoginComponent {
     this.onLanguageChange(this.currentLanguage);
     this.token.setData(this.token.parseIATOffset(record));
     await this.own.load(app);
+    return this.admit();
+  }
+
+  /** For whoever has signed in: gives whether the terms were accepted. */
+  private async admit(): Promise<boolean> {
     if (!(await this.terms.checkAndShowDialog())) return false;
     // The next screen shows what is there and follows as the lists arrive.
-    this.loader.full(app).catch(() => undefined);
+    this.loaded = this.loader.full(this.app.url_name).catch(() => undefined);
     return true;
   }
 
