@@ -23,6 +23,9 @@ export const KIT = angular.module('kit', ['ng']).config([
     // Elements and attributes only: to look for them in classes and comments, too, costs each template.
     $compileProvider.cssClassDirectivesEnabled(false);
     $compileProvider.commentDirectivesEnabled(false);
+    // "geo:" opens an Android phone's maps. An iPhone's page lies at "app:", and with it what is typed without a scheme.
+    const trusted = /^\s*(https?|s?ftp|mailto|tel|file|geo|app):/;
+    $compileProvider.aHrefSanitizationTrustedUrlList(trusted);
     registerDeclared({ $provide, $compileProvider, $filterProvider });
   },
 ]).name;

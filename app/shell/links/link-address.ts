@@ -8,7 +8,8 @@ export function readLink(link: string | null | undefined): string | undefined {
 
 /** The host of a page's address, without its "www."; nothing for a mail address or a telephone number. */
 export function hostOf(link: string): string | undefined {
-  const url = parseAddress(readLink(link) ?? '');
+  const address = readLink(link);
+  const url = address ? parseAddress(address) : undefined;
   return url && isPageUrl(url) ? url.hostname.replace(/^www\./, '') : undefined;
 }
 

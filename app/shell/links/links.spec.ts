@@ -26,8 +26,8 @@ describe('a link', () => {
     opened.length = 0;
     token = undefined;
     globalThis.CONFIG = { ...environment, API_URL: 'https://api.test/v1/' };
-    vi.spyOn(window, 'open').mockImplementation((url) => {
-      opened.push(`outside ${String(url)}`);
+    vi.spyOn(window, 'open').mockImplementation((url, target) => {
+      opened.push(`${target === '_self' ? 'program' : 'outside'} ${String(url)}`);
       return null;
     });
   });
@@ -46,7 +46,7 @@ describe('a link', () => {
     ['https://www.tarvix.example/?from=app', 'outside https://www.tarvix.example/?from=app'],
     ['https://meet.tarvix.example/room', 'outside https://meet.tarvix.example/room'],
     // Nor what only mentions such a domain.
-    ['mailto:info@conf.test', 'outside mailto:info@conf.test'],
+    ['mailto:info@conf.test', 'program mailto:info@conf.test'],
     [
       'https://other.test/?u=https://conf.test/',
       'outside https://other.test/?u=https://conf.test/',
@@ -56,7 +56,7 @@ describe('a link', () => {
     ['acme.test:8080/a', 'outside https://acme.test:8080/a'],
     ['//acme.test/a', 'outside https://acme.test/a'],
     // Opens a phone build.
-    ['app.tarvix.demo://demo', 'outside app.tarvix.demo://demo'],
+    ['app.tarvix.demo://demo', 'program app.tarvix.demo://demo'],
   ])('%s: %s', (link, expected) => {
     layer().links.open(link);
     expect(opened).toEqual([expected]);

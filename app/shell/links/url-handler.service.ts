@@ -76,6 +76,8 @@ export class UrlHandlerService {
     const address = token ? withToken(link, token) : link;
     const browser = native().cordova?.InAppBrowser;
     if (browser) browser.open(address, '_system');
+    // The page stays: the device opens another program. Safari and Firefox would leave an empty window.
+    else if (!hostOf(address)) window.open(address, '_self');
     // The other site must not get hold of this window.
     else window.open(address, '_system', 'noopener');
   }
