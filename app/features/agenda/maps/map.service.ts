@@ -10,9 +10,10 @@ export class MapService {
   private readonly pins = inject(Pindrop).cache;
   private readonly settings = inject(MapModule).cache;
 
-  /** A module's maps, in the organiser's order. */
+  /** A module's maps, in the organiser's order. What comes with the event may hold some that are switched off. */
   getMapsForModule({ id }: Pick<Module, 'id'>): readonly VenueMap[] {
-    return this.maps.query(this.settings.single(id)?.maps ?? []);
+    const ids = this.settings.single(id)?.maps ?? [];
+    return this.maps.query(ids, ({ is_active }) => is_active !== false);
   }
 
   /** The places that a map shows. */

@@ -85,7 +85,9 @@ export const VenueMap = model<MapRecord, MapMethods, { queryByModule: ActionCall
       },
       checkMapLink() {
         const isAndroid = /android/i.test(navigator.userAgent);
-        return isAndroid ? `geo:${this.getMapCoordinates()}` : this.google_link;
+        // A link for frames may tell no place.
+        const hasPlace = this.google_link?.includes('@');
+        return isAndroid && hasPlace ? `geo:${this.getMapCoordinates()}` : this.google_link;
       },
     }),
   },

@@ -76,7 +76,7 @@ describe('places', () => {
 });
 
 describe('a module of maps', () => {
-  function open(given = {}) {
+  function open(given = {}, google_link = 'https://m.test/@51.5,-0.12,15z/') {
     const { maps, pins, settings, ...layer } = venue();
     pins.push([
       pindrop({ map: 1, location_name: 'Main hall' }),
@@ -85,10 +85,11 @@ describe('a module of maps', () => {
     maps.push([
       map({ id: 1, location_name: 'Attic', image: '/img/x.png' }),
       map({ id: 2, location_name: 'cellar' }),
-      map({ id: 3, location_name: 'Barn', google_link: 'https://m.test/@51.5,-0.12,15z/' }),
+      map({ id: 3, location_name: 'Barn', google_link }),
       map({ id: 4, location_name: 'Elsewhere' }),
+      map({ id: 5, location_name: 'Closed', is_active: false }),
     ]);
-    settings.push(mapModule({ module: 22, maps: [2, 9, 3, 1], ...given }));
+    settings.push(mapModule({ module: 22, maps: [2, 9, 3, 5, 1], ...given }));
     const { host, texts } = layer.render(
       '<tx-app><tx-module record="module"><tx-maps-module></tx-maps-module></tx-module></tx-app>',
       { module: records.module({ id: 22 }) },
@@ -120,10 +121,16 @@ describe('a module of maps', () => {
     );
   });
 
-  it('also leads to the phone’s own maps', () => {
-    const { host } = open();
+  it.each([
+    ['iPhone', '@51.5,-0.12,15z/', 'https://m.test/@51.5,-0.12,15z/'],
+    ['Android', '@51.5,-0.12,15z/', 'geo:51.5,-0.12'],
+    ['Android', 'embed', 'https://m.test/embed'],
+  ])('also leads to the maps of an %s, by "%s"', (name, place, address) => {
+    const agent = vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(name);
+    const { host } = open({}, `https://m.test/${place}`);
+    agent.mockRestore();
     const links = [...host.querySelectorAll('a')].map((link) => link.getAttribute('href'));
-    expect(links).toEqual(['https://m.test/@51.5,-0.12,15z/']);
+    expect(links).toEqual([address]);
   });
 });
 

@@ -16,6 +16,10 @@ const ZOOM_LEVELS = 4;
   selector: 'txImageMap',
   inputs: { map: '<', pins: '<' },
   template: `
+    <tx-loadable-container
+      ng-if="!$ctrl.isHere && !$ctrl.hasFailed"
+      loading="true"
+    ></tx-loadable-container>
     <div id="image_map" role="region" aria-label="{{ $ctrl.map.location_name }}"></div>
     <tx-module-failed ng-if="$ctrl.hasFailed"></tx-module-failed>
   `,
@@ -25,6 +29,8 @@ export class ImageMapComponent {
   map!: MapRecord;
   pins!: readonly PindropRecord[];
   hasFailed = false;
+  /** Plans are large pictures: on a crowded network they take a while. */
+  isHere = false;
 
   private readonly host = inject('$element')[0]!;
   private readonly images = inject(ImageCacheService);
@@ -39,6 +45,7 @@ export class ImageMapComponent {
     try {
       this.picture.src = await this.images.locate(this.map.image!);
       await this.picture.decode();
+      this.isHere = true;
     } catch {
       this.hasFailed = true;
       return;

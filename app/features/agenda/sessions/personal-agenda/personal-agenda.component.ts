@@ -20,6 +20,7 @@ export class PersonalAgendaComponent {
   private readonly fetcher = inject('$txAgendaService');
   private readonly ical = inject(PersonalAgendaIcalService);
   private readonly life = lifetime();
+  private readonly navigation = inject('$txNavigation');
   private readonly token = inject('$txAuthToken');
   private date?: number;
 
@@ -28,6 +29,7 @@ export class PersonalAgendaComponent {
   });
 
   $onInit(): void {
+    this.navigation.stamp();
     this.life.follow(this.agenda.personalAgendaSessions$, (sessions) => {
       this.sessions = sessions;
       this.setDate(this.date);

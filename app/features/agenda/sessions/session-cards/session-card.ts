@@ -1,4 +1,4 @@
-import { mostReadable, readability } from '@ctrl/tinycolor';
+import { mostReadable, readability, TinyColor } from '@ctrl/tinycolor';
 import { h, type VNode, type VNodeChildren } from 'snabbdom';
 import type { Session } from '../sessions.models';
 
@@ -105,14 +105,15 @@ const LEGIBLE = 4.5;
 /** Few pairs of colours serve a whole agenda. */
 const known = new Map<string, Colors>();
 
-/** The organisers' colours. A text that cannot be read on its ground becomes black or white. */
+/** The organisers' colours. A text that cannot be read on its ground becomes black or white, unless that is none. */
 export function readableColors(ground: string, text = ''): Colors | undefined {
   if (!ground && !text) return undefined;
   const key = `${ground}|${text}`;
   let colors = known.get(key);
   if (!colors) {
     colors = { ...(ground && { 'background-color': ground }), ...(text && { color: text }) };
-    if (ground && !(text && readability(text, ground) >= LEGIBLE)) {
+    const isGround = new TinyColor(ground).getAlpha() > 0.5;
+    if (ground && isGround && !(text && readability(text, ground) >= LEGIBLE)) {
       colors.color = mostReadable(ground, ['#fff', '#000'])!.toHexString();
     }
     known.set(key, colors);

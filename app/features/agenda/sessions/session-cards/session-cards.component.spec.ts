@@ -166,9 +166,10 @@ describe('the session cards', () => {
       { id: 1, list_row_bk_colour: '#101010', list_row_text_colour: '#eeeeee' },
       { id: 2, list_row_bk_colour: '#101010' },
       { id: 3, list_row_bk_colour: '#ffff00', list_row_text_colour: '#ffffff' },
+      { id: 4, list_row_bk_colour: 'transparent' },
     ]);
     const colors = [...host.querySelectorAll('li')].map(({ style }) => style.color);
-    expect(colors).toEqual(['rgb(238, 238, 238)', 'rgb(255, 255, 255)', 'rgb(0, 0, 0)']);
+    expect(colors).toEqual(['rgb(238, 238, 238)', 'rgb(255, 255, 255)', 'rgb(0, 0, 0)', '']);
   });
 });
 

@@ -127,6 +127,15 @@ describe('the session list', () => {
     expect(list.showMySchedule).toBe(false);
   });
 
+  it('asks for the free places again when the page is seen again', () => {
+    open([{ id: 1 }]);
+    const asked = () => layer.sent.filter((path) => path.endsWith('/capacity/')).length;
+    const before = asked();
+    document.dispatchEvent(new Event('resume'));
+    layer.check();
+    expect(asked()).toBe(before + 1);
+  });
+
   it('opens the filter when the address asks for it, and writes down what was chosen', async () => {
     const chosen = { filters: [3], locations: [], filterMode: FilterMode.Subtractive };
     show.mockReturnValue(of(chosen));

@@ -1,6 +1,7 @@
 import { isEqual } from 'es-toolkit';
-import { defaultIfEmpty } from 'rxjs';
+import { defaultIfEmpty, filter, fromEvent, merge, skip } from 'rxjs';
 import { afterPicture, Component, derived, inject, intoPage, lifetime } from '@app/kit';
+import { BrowserVisibilityService } from '@app/data/device/browser-visibility.service';
 import { afterFirstScreen } from '@app/data/loading/first-screen';
 import { listOf } from '@app/data/requests/list-of';
 import { LocationsService, type Location } from '@app/features/agenda/maps';
@@ -59,6 +60,7 @@ export class SessionListComponent {
   private readonly sessionCache = inject(Session).cache;
   private readonly token = inject('$txAuthToken');
   private readonly trackCache = inject(AgendaFilter).cache;
+  private readonly visibility = inject(BrowserVisibilityService);
 
   private dialogOpen = false;
   /** Calls off what the address is still to be told. */
@@ -117,6 +119,9 @@ export class SessionListComponent {
     else this.history.setData('scrollTop', undefined);
     this.showMySchedule = this.isAuthenticated() && !!this.history.getData(MY_SCHEDULE);
     this.life.afterPicture(() => this.fetchCapacities());
+    // While the phone was locked others have taken places, of which no message tells.
+    const seenAgain$ = this.visibility.isVisible$.pipe(skip(1), filter(Boolean));
+    this.life.follow(merge(seenAgain$, fromEvent(window, 'online')), () => this.fetchCapacities());
     // What most people open next; without a network, too.
     void afterFirstScreen()
       .then(() => import('../session-page/session-page.component'))

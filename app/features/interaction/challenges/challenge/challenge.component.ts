@@ -106,6 +106,8 @@ export class ChallengeComponent {
     if (isLost(response)) {
       this.submitting = false;
       this.failures.tell(response);
+      // Perhaps only its reply: then the lists have what came of it.
+      this.records.again();
       return false;
     }
     // Who has gone elsewhere meanwhile stays there.

@@ -187,6 +187,9 @@ export class ChallengesModuleComponent {
     if (!response) {
       const done = this.$translate.instant('GAMIFICATION_NAV_ITEM_COMPLETE');
       void this.toasts.success(`${code}: ${done}`);
+      // On another device, or its reply was lost: this screen may not know yet.
+      this.records.again();
+      void this.readProgress(true).catch(() => undefined);
     }
     // Who has gone elsewhere meanwhile stays there.
     else if (await this.life.stays()) {
@@ -208,8 +211,8 @@ export class ChallengesModuleComponent {
   }
 
   /** Once a visit, and again with the lists while it has not come. */
-  private async readProgress(): Promise<void> {
-    if (this.hasProgress || !this.isUserAuthenticated()) return;
+  private async readProgress(isOld = !this.hasProgress): Promise<void> {
+    if (!isOld || !this.isUserAuthenticated()) return;
     const progress$ = this.api.getMyProgress(this.getAppUrl(), this.getModuleId());
     this.progress = (await firstValueFrom(progress$)) ?? this.progress;
     this.hasProgress = true;
