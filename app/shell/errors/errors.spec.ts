@@ -107,6 +107,16 @@ describe('a failed request', () => {
   });
 });
 
+it('a tap that fails by a fault of the page leaves that in the console', () => {
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  const error = vi.fn();
+  const layer = olderLayer({ modules: [errorsModule.name], fakes: { $txToast: { error } } });
+  const fault = new TypeError('broken');
+  layer.get('$txFailures').tell(fault);
+  expect([log.mock.calls, error.mock.calls]).toEqual([[[fault]], [[LOST]]]);
+  log.mockRestore();
+});
+
 it('an exception in a screen is reported and logged, and the rest of the page is drawn', () => {
   const broken = new Error('broken');
   const report = vi.fn();

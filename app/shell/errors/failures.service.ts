@@ -1,5 +1,6 @@
 import type { IHttpResponse } from 'angular';
 import '@app/data/identity/auth-token.service';
+import { loggable } from '@app/data/requests/request-line';
 import { Injectable, later } from '@app/kit';
 import { errorText } from '@app/shared/dialogs/error-parser';
 
@@ -34,6 +35,8 @@ export class FailuresService {
   tell(failure: unknown): void {
     const answer = (this.answers.get(failure as object) ?? failure) as Partial<Answer> | undefined;
     if (answer?.xhrStatus === 'abort' || this.hasOpenedLogin(answer)) return;
+    // No answer, but an error: it may be a fault of the page's own, and the toast does not say so.
+    if (failure instanceof Error) console.error(loggable(failure));
     // Somebody who is still signed in could not have their login renewed just now.
     const isLost = !answer?.status || answer.status < 0 || answer.status === 401;
     this.once(answer, () =>
