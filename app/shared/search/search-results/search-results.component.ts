@@ -55,6 +55,9 @@ export class SearchResultsComponent {
   /** The menu has a search, too. */
   uiOnParamsChanged({ search }: { search?: string }): void {
     this.search = (search ?? '').trim();
+    // Whoever comes back from a result finds what they had searched for last.
+    const kept = { search: this.search || null };
+    Object.assign(this.navigation.getCurrentState()?.params ?? {}, kept);
     this.submitted$.next(this.search);
   }
 
@@ -66,8 +69,6 @@ export class SearchResultsComponent {
     const search = (this.search ?? '').trim();
     this.search = search;
     if (search !== this.submitted$.value) this.navigation.setData(WHOLE, []);
-    // Whoever comes back from a result finds what they had searched for last.
-    Object.assign(this.navigation.getCurrentState()?.params ?? {}, { search });
     void this.$state.go('.', { search }, { location: 'replace' });
     this.submitted$.next(search);
   }
