@@ -33,7 +33,8 @@ export const meetingRules: Rules = {
   'POST apps/:app/meetings/:id/decline/': signedIn((ask) => {
     const meeting = ownMeeting(ask);
     answer(ask, meeting, false);
-    return ask.event.change('meeting', meeting, {});
+    // Nobody meets alone.
+    return ask.event.change('meeting', meeting, { cancelled: true });
   }),
   'POST apps/:app/meetings/:id/cancel/': signedIn((ask) =>
     ask.event.change('meeting', createdMeeting(ask), { cancelled: true }),

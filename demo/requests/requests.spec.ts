@@ -185,14 +185,6 @@ it('carries a meeting from its proposal to its end', async () => {
   const select = { selected_revision: revision.id };
   expect((await call(`PATCH meetings/${meeting.id}/`, select, ben)).status).toBe(403);
   expect((await call(`PATCH meetings/${meeting.id}/`, select, ann)).body).toMatchObject(select);
-  await call(`POST meetings/${meeting.id}/decline/`, {}, ben);
-  expect(await heard()).toEqual([
-    'meetingrevision.update',
-    'meetingrevision.create',
-    'meetingproposal.update',
-    'meetingrevision.update',
-    'meetingproposal.update',
-  ]);
 
   const today = new Date().toLocaleDateString('sv', { timeZone: 'Europe/London' });
   const occupied = async () =>
@@ -202,6 +194,17 @@ it('carries a meeting from its proposal to its end', async () => {
     status: 409,
     body: { detail: expect.stringContaining('taken') },
   });
+
+  await call(`POST meetings/${meeting.id}/decline/`, {}, ben);
+  expect(await heard()).toEqual([
+    'meetingrevision.update',
+    'meetingrevision.create',
+    'meetingproposal.update',
+    'meetingrevision.update',
+    'meetingproposal.update',
+  ]);
+  expect(await occupied()).not.toContainEqual({ start, end: start });
+  await call(`PATCH meetings/${meeting.id}/`, { cancelled: false }, ann);
   expect((await call(`POST meetings/${meeting.id}/cancel/`, {}, ann)).body.cancelled).toBe(true);
   expect(await occupied()).not.toContainEqual({ start, end: start });
 });

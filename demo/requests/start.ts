@@ -22,6 +22,12 @@ const SHOWN_FIRST: RecordKey[] = [
   'pindrop',
 ];
 
+/** The terms of events that ask nobody to accept any. */
+const PROMISE = {
+  synopsis: '<p>Whatever you enter here is forgotten when the demo stops.</p>',
+  terms: '<p>The demo keeps all data in memory, on the machine that it runs on.</p>',
+};
+
 /** Open to all, also in private events: these come before anybody can be signed in. */
 export const openRules: Rules = {
   'GET bootstrap/:app/general/': ({ event }) => ({
@@ -30,7 +36,7 @@ export const openRules: Rules = {
   }),
   'GET apps/:app/': ({ event }) => event.app,
   'GET apps/:app/identity-providers/': ({ event }) => event.data.identityProviders,
-  'GET apps/:app/terms/': ({ event }) => event.data.terms ?? { synopsis: '', terms: '' },
+  'GET apps/:app/terms/': ({ event }) => event.data.terms ?? PROMISE,
 
   'POST apps/:app/refresh-token/': ({ world, body }) =>
     world.identity.refresh(String(body.refresh_token)),
