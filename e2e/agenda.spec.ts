@@ -151,6 +151,9 @@ test('one tap follows a session, and every screen knows', async ({ page, demo })
   await expect(card(page, 'Breakfast')).toBeHidden();
 
   await page.goto('/demo/user/personal-agenda');
+  await card(page, 'Forty metres of street, indoors').getByRole('link').click();
+  await page.waitForURL('**/session/*');
+  await entry(page, 'Back').first().click();
   await expect(card(page, 'Forty metres of street, indoors')).toBeVisible();
   await entry(page, 'Download Calendar').click();
   const download = page.waitForEvent('download');

@@ -11,7 +11,7 @@ test('a found code gives points once, and leads the player back to the game', as
   await field.fill('nowhere');
   await field.press('Enter');
   await expect(page.getByRole('heading', { name: 'Try again' })).toBeVisible();
-  await expect(page.locator('.tx-toast'), 'said once').toHaveCount(0);
+  expect(await page.locator('.tx-toast').count(), 'said once').toBe(0);
   await page.getByRole('button', { name: 'Try again' }).click();
   await field.fill(' Mill HALT ');
   await field.press('Enter');

@@ -88,7 +88,7 @@ test('a post and a comment that get lost are still there to be sent again', asyn
   const newPosts = page.getByRole('button', { name: '1 New Posts' });
   await newPosts.click();
   await expect(newPosts).toBeEnabled();
-  await expect(page.locator('.tx-toast', { hasText: 'check your connection' })).toHaveCount(0);
+  expect(await page.locator('.tx-toast', { hasText: 'check your connection' }).count()).toBe(0);
   await newPosts.click();
   const sent = post(page, 'From the tower');
   await expect(sent.locator('.photo img')).toHaveAttribute('src', /store/);
@@ -118,6 +118,11 @@ test('a post that is stored late shows, though its writer has left and come back
   controls,
 }) => {
   await signIn(page, demo);
+  // The event's channel is a service of its own: it may tell of a post after the server has answered.
+  await page.routeWebSocket(/./, (channel) => {
+    const server = channel.connectToServer();
+    server.onMessage((message) => setTimeout(() => channel.send(message), 300));
+  });
   await page.goto('/demo/modules/36');
   await controls.fault({ method: 'POST', path: 'apps/demo/feedposts/', delay: 2000 });
   const leave = async () => {

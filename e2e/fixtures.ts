@@ -72,6 +72,8 @@ export const test = base.extend<{ controls: Controls; faultless: void }, { demo:
       const faults: string[] = [];
       page.on('pageerror', (error) => faults.push(error.message));
       await use();
+      // What still goes through a test's routes would end the whole run.
+      await page.unrouteAll({ behavior: 'ignoreErrors' });
       if (faults.length > 0) throw new Error(`The page threw: ${faults.join('\n')}`);
     },
     { auto: true },

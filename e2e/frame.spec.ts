@@ -64,7 +64,7 @@ test('each tap is answered to those who hear the page, where the next key goes o
   await expect(entry('Unarchive')).toBeFocused();
   await page.getByRole('tab', { name: 'Archived' }).press('Enter');
   await entry('Unarchive').first().press('Enter');
-  await expect(page.locator('tx-alert-card h2')).toBeFocused();
+  await expect(page.getByRole('heading', { name: 'Trams are late today' })).toBeFocused();
 
   await menuButton(page).press('Enter');
   await menu(page).getByRole('button', { name: 'Speakers' }).press('Enter');

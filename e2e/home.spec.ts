@@ -89,3 +89,15 @@ test('links in an organiser’s page open in the event, and foreign ones outside
     await expect(await outside).toHaveURL(address);
   }
 });
+
+test('a link to the first page of the event’s own site opens the event', async ({
+  page,
+  controls,
+}) => {
+  await controls.publish('demo', 'app.update', { url_name: 'demo', custom_domains: 'forum.test' });
+  const html = '<a href="https://forum.test">Forum</a>';
+  await controls.publish('demo', 'htmlmodule.update', { module: 13, html });
+  await page.goto('/demo/modules/13');
+  await page.getByRole('link', { name: 'Forum' }).click();
+  await expect(page).toHaveURL(/\/demo\/modules\/10\/widget$/);
+});

@@ -35,7 +35,7 @@ test('what was stored counts as sent, though its answer was lost', async ({ page
     await expect(page.locator(row, { hasText: 'Only once' })).toHaveCount(1);
     // The form for a question closes.
     if (!open) await expect(field).toHaveValue('');
-    await expect(failure).toHaveCount(0);
+    expect(await failure.count()).toBe(0);
     expect(hasLost()).toBe(true);
   }
 
@@ -49,7 +49,7 @@ test('what was stored counts as sent, though its answer was lost', async ({ page
   const hasLost = await loseAnswer(page, 'meetings/create/');
   await press('Send Request');
   await expect(page.getByRole('button', { name: 'Only once' })).toHaveCount(1);
-  await expect(failure).toHaveCount(0);
+  expect(await failure.count()).toBe(0);
   expect(hasLost()).toBe(true);
 });
 
@@ -95,7 +95,7 @@ test('an answer counts once, though the reply was lost', async ({ page, demo, co
     const hasLost = await loseAnswer(page, 'pollresponses/submit/');
     await press('Submit');
     await expect(next).toBeVisible();
-    await expect(page.locator('.tx-toast', { hasText: 'check your connection' })).toHaveCount(0);
+    expect(await page.locator('.tx-toast', { hasText: 'check your connection' }).count()).toBe(0);
     expect(hasLost()).toBe(true);
   }
   const sent = (await controls.requests()).filter(({ path }) => path.endsWith('/submit/'));
@@ -236,6 +236,7 @@ test('what the event’s channel has told of meanwhile is no failure', async ({ 
     await expect(done).toBeVisible();
     await expect.poll(hasLost).toBe(true);
     await page.waitForTimeout(300);
-    await expect(page.locator('.tx-toast.fail')).toHaveCount(0);
+    // Not by waiting: a toast goes by itself.
+    expect(await page.locator('.tx-toast.fail').count(), endpoint).toBe(0);
   }
 });

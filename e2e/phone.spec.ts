@@ -129,6 +129,27 @@ for (const platform of ['android', 'ios'] as const) {
       await expect(page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
     });
 
+    test('a link that waits for a sign-in opens then, and "back" leads on from there', async ({
+      page,
+      phoneOf,
+    }) => {
+      const phone = phoneOf(platform);
+      phone.link = `${site}members`;
+      await phone.start();
+      const email = page.getByLabel('Email Address');
+      await expect(email).toBeVisible();
+      await phone.follow('app.tarvix.demo://open-session?id=3&targetAppUrl=members');
+      await expect(page).toHaveURL(/redirect/);
+      await email.fill('ann@example.com');
+      await email.press('Enter');
+      await page.getByLabel('Password').fill('demo1234');
+      await page.getByLabel('Password').press('Enter');
+      const session = page.getByRole('heading', { name: 'Where shall we meet next year?' });
+      await expect(session).toBeVisible();
+      await page.goBack();
+      await expect(page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
+    });
+
     test('an organiser’s page finds pictures elsewhere, and the phone’s browser sends its forms', async ({
       context,
       controls,

@@ -46,7 +46,7 @@ test('personal data are deleted only after a warning, and the attendee is signed
   await page.getByRole('textbox', { name: 'Password' }).fill('wrong');
   await page.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click();
   await expect(page.getByText('Your password was incorrect.')).toBeVisible();
-  await expect(page.locator('.tx-toast.fail'), 'said once').toHaveCount(0);
+  expect(await page.locator('.tx-toast.fail').count(), 'said once').toBe(0);
   await page.getByRole('button', { name: 'OK' }).click();
 
   for (const choice of ['CANCEL', 'OK']) {

@@ -5,9 +5,12 @@ test('an attendee finds a session, and comes back to what they had searched for'
   page,
 }) => {
   await page.goto('/demo');
-  await page.getByRole('button', { name: 'Expand Menu' }).click();
-  await page.getByRole('searchbox').fill('street');
-  await page.keyboard.press('Enter');
+  const searchInMenu = async (text: string) => {
+    await page.getByRole('button', { name: 'Expand Menu' }).click();
+    await page.locator('tx-sidebar-left').getByRole('searchbox').fill(text);
+    await page.keyboard.press('Enter');
+  };
+  await searchInMenu('street');
 
   const results = page.locator('tx-search-results');
   const found = results.getByRole('button', { name: /^The fifteen-year street/ });
@@ -22,7 +25,14 @@ test('an attendee finds a session, and comes back to what they had searched for'
   await page.keyboard.press('Enter');
   await found.click();
   await expect(results).toBeHidden();
-  await page.getByRole('banner').getByRole('button', { name: 'Back' }).click();
+  const back = page.getByRole('banner').getByRole('button', { name: 'Back' });
+  await back.click();
   await expect(results.getByRole('searchbox')).toHaveValue('fifteen');
   await expect(found).toBeVisible();
+
+  await searchInMenu('rain gauge');
+  await results.getByRole('button', { name: /^Build a rain gauge/ }).click();
+  await expect(results).toBeHidden();
+  await back.click();
+  await expect(results.getByRole('searchbox')).toHaveValue('rain gauge');
 });

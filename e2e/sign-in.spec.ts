@@ -59,7 +59,7 @@ test('whoever declines the terms is not let in, and may think again', async ({
   await page.goBack();
   await expect(page.getByRole('button', { name: 'Login' })).toBeEnabled();
   expect(await isSignedIn(page)).toBe(false);
-  await expect(page.locator('.tx-toast'), 'nothing has failed').toHaveCount(0);
+  expect(await page.locator('.tx-toast').count(), 'nothing has failed').toBe(0);
   await page.reload();
   for (const choice of ['Decline', 'Accept']) {
     await askFor(page, 'tom@example.com');
@@ -123,7 +123,7 @@ test('a newcomer signs in with the next tap, whatever got lost of the registrati
     await answer(page, { ...person, ...name }, 'Register');
     await expect(page.getByText('check your connection')).toBeVisible();
     if (button === 'Register') await page.getByRole('button', { name: button }).click();
-    await expect(page.getByLabel('Password')).toHaveValue('moss1234');
+    await expect(page.getByLabel('Password', { exact: true })).toHaveValue('moss1234');
     await expect(page.getByText('taken', { exact: true })).toBeHidden();
     await page.getByRole('button', { name: 'Login', exact: true }).click();
     await expect(page).toHaveURL(/modules/);
@@ -230,7 +230,7 @@ test('an event with a passcode opens with the right one only', async ({ page }) 
   for (const wrong of ['9999', '0000']) {
     await answer(page, { Passcode: wrong }, 'Confirm');
     await expect(dialog(page)).toContainText('Invalid Passcode');
-    await expect(page.locator('.tx-toast'), 'said once').toHaveCount(0);
+    expect(await page.locator('.tx-toast').count(), 'said once').toBe(0);
     await dialog(page).getByRole('button').click();
   }
   await answer(page, { Passcode: '1234' }, 'Confirm');
@@ -329,4 +329,9 @@ test('a screen of one’s own asks visitors to sign in, and leads on there', asy
   await page.getByRole('button', { name: 'Profile' }).click();
   await page.getByRole('button', { name: 'Logout' }).click();
   await expect(page).toHaveURL(/\/demo\/modules\/10\/widget$/);
+  await expect(page.getByRole('button', { name: 'Expand Menu' })).toBeVisible();
+  await expect(
+    page.getByRole('button', { name: 'Back', exact: true }),
+    'to a private one',
+  ).toBeHidden();
 });

@@ -37,8 +37,10 @@ test('a plan shows its pins where they belong, and each tells its name', async (
   await page.waitForTimeout(400);
 });
 
-test('a link to a pin shows only this one, until all are asked for', async ({ page }) => {
+test('a link to a pin shows only this one, until all are asked for', async ({ page, controls }) => {
+  await controls.fault({ path: '/img/ground-floor.png', delay: 1500 });
   await page.goto('/demo/map/30?pindrops=41');
+  await expect(page.locator('tx-image-map').getByRole('status'), 'is on its way').toBeVisible();
   const pins = page.locator('.pin');
   await expect(pins).toHaveAccessibleName('Coffee bar');
   const all = page.getByRole('button', { name: 'See all' });
@@ -65,4 +67,14 @@ test('a document opens with one tap, with the right to read it', async ({ page, 
   const file = await opened;
   expect(file.url()).toMatch(/documents\/5\/download\/\?token=\w+/);
   expect((await file.response())?.status()).toBe(200);
+});
+
+test('the feed of an account of the event’s fills the screen', async ({ page, controls }) => {
+  await page.route('https://www.facebook.com/**', (route) => route.fulfill({ body: '' }));
+  await controls.publish('demo', 'social-media.update', { id: 16, facebook_username: 'forum' });
+  await page.goto('/demo/modules/16/socialmedia');
+  await page.getByRole('button', { name: 'facebook' }).click();
+  const frame = page.locator('iframe[title="forum"]');
+  const getHeight = () => frame.evaluate(({ clientHeight }) => clientHeight / innerHeight);
+  await expect.poll(getHeight).toBeGreaterThan(0.7);
 });

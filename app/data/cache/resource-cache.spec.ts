@@ -94,6 +94,10 @@ describe('the caches', () => {
   });
 
   it('ends with what the server has, in whatever order answers and messages come', async () => {
+    // Some thousand timers would take a busy machine too long.
+    const settled = async () => {
+      for (let turn = 0; turn < 10; turn++) await undefined;
+    };
     for (let seed = 1; seed <= 100; seed++) {
       let state = seed;
       const random = (below: number) => (state = (state * 48271) % 2147483647) % below;
@@ -128,7 +132,7 @@ describe('the caches', () => {
         () => void cache.take(answer([...server.values()]), block),
         async () => {
           late.splice(random(late.length + 1), 1)[0]?.();
-          await new Promise((resolve) => setTimeout(resolve));
+          await settled();
         },
         () => void cache.fromPromise(answer([...server.values()])),
       ];
@@ -136,7 +140,7 @@ describe('the caches', () => {
       // The last question knows of changes that nobody was told of.
       if (!isTold) acts[2]!();
       while (late.length > 0) await acts[5]!();
-      await new Promise((resolve) => setTimeout(resolve));
+      await settled();
       const held = Object.values(cache.getData(block)).map(({ app: _, ...item }) => item);
       const expected = [...server.values()].sort((a, b) => Number(a.id) - Number(b.id));
       expect(held, `seed ${seed}`).toEqual(expected);

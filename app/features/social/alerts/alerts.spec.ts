@@ -34,6 +34,7 @@ function page({
     getPerson: () => held as never,
     getUsername: () => held?.user as string | undefined,
     isAuthenticated: () => !!me,
+    setPerson: () => undefined as never,
   };
   const profile = Object.assign(Object.create(ProfileService.prototype), {
     older: { get: () => token },
