@@ -1,7 +1,7 @@
 import type { IPromise } from 'angular';
 import { defer, map, startWith, Subject, type Observable } from 'rxjs';
 import type { Holder } from '../identity/participant.service';
-import { servingFor } from '../loading/throttle';
+import { LATE, servingFor } from '../loading/throttle';
 import type { OfflineStore } from './offline-store';
 import type { Realtime } from '../realtime/realtime';
 import { inEvent } from '../record';
@@ -182,9 +182,13 @@ export class ResourceCache<T extends object = object> {
       if (asked > before) this.lists.set(key, { block, condition: wanted, asked });
     });
     if (Object.keys(wanted).length === 0) {
-      const request = { list: done, getLeft: servingFor() };
+      const request = { list: done, getLeft: servingFor(LATE) };
+      const getLeft = servingFor();
       this.requests.set(block, request);
-      done.catch(() => (request.getLeft = () => 0));
+      done.then(
+        () => (request.getLeft = getLeft),
+        () => (request.getLeft = () => 0),
+      );
     }
     return done;
   }
@@ -219,6 +223,15 @@ export class ResourceCache<T extends object = object> {
     }
     this.blocks.set(block, kept);
     return this.tellChange();
+  }
+
+  /** Drops the records that a whole list does not hold, but for those of which something newer is known. */
+  keepOnly(list: readonly object[], block: string, asked: number): this {
+    const listed = new Set(list.map((record) => String(this.getId(record))));
+    const isNewer = this.newerThan(asked, block);
+    const all = Object.values(this.getData(block));
+    const kept = all.filter((record) => listed.has(String(this.getId(record))) || isNewer(record));
+    return kept.length < all.length ? this.clear(undefined, block).push(kept, block) : this;
   }
 
   /** Stores the answer of a request in the event that was on show when it was asked for. */

@@ -1,6 +1,5 @@
 import { apiAt } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
-import { messagesMissed$ } from '../realtime/missed-messages';
 import '../storage/storage.service';
 import './auth-token.service';
 import { DOWNLOAD_TOKEN_INTERVAL, downloadingModule } from './download-token.service';
@@ -21,7 +20,6 @@ describe('the download token', () => {
       modules: [downloadingModule.name],
       fakes: {
         TarvixApi: apiAt('/api/'),
-        $transitions: { onSuccess: () => () => undefined } as never,
         $http: {
           get: () =>
             new Promise((resolve, reject) =>
@@ -68,12 +66,12 @@ describe('the download token', () => {
     expect(answers).toHaveLength(1);
   });
 
-  it('is asked for again when the network is back, where it got lost', async () => {
+  it('is asked for again where it got lost', async () => {
     const { answers, download } = page(login(1));
     await answers[0]!();
-    messagesMissed$.next('demo');
+    await vi.advanceTimersByTimeAsync(15_000);
     await answers[1]!('d1');
-    messagesMissed$.next('demo');
+    await vi.advanceTimersByTimeAsync(3_600_000);
     expect(answers).toHaveLength(2);
     expect(download.getToken()).toBe('d1');
   });

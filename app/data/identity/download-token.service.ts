@@ -1,6 +1,6 @@
 import { firstValueFrom } from 'rxjs';
 import { angular, constant, inject, Injectable, onRun, outsidePage } from '@app/kit';
-import { messagesMissed$ } from '../realtime/missed-messages';
+import { LastingRequest } from '../loading/lasting-request';
 import { HttpClient } from '../requests/http-client';
 
 declare module '@app/kit' {
@@ -48,17 +48,10 @@ export const downloadingModule = angular.module('tarvix.shared.downloading', [])
 onRun(downloadingModule, () => {
   const download = inject('$txDownloadToken');
   const login = inject('$txAuthToken');
+  // A failed refresh keeps the token.
+  const request = new LastingRequest(() => download.refresh());
+  const refresh = () => void request.send();
   let hasSkipped = false;
-  let isLost = false;
-  const refresh = () =>
-    void download.refresh().then(
-      () => (isLost = false),
-      () => (isLost = true),
-    );
-  // A failed refresh keeps the token. It is tried again with the next screen, and when the network is back.
-  const again = () => isLost && refresh();
-  inject('$transitions').onSuccess({}, () => void again());
-  messagesMissed$.subscribe(again);
 
   outsidePage(() => setInterval(refresh, DOWNLOAD_TOKEN_INTERVAL));
   inject('$rootScope').$watch(

@@ -4,8 +4,10 @@ import { inject, Injectable } from '@app/kit';
 import { App, type AppRecord } from '../app/app.models';
 import { nextTurn } from '../cache/resource-cache';
 import { AUTHORIZED_BUNDLE, GENERAL_BUNDLE } from '../environment/constants';
+import { People } from '../people/people.models';
 import { readEarly } from '../requests/early';
 import { afterFirstScreen } from './first-screen';
+import { LastingRequest } from './lasting-request';
 import { ModelInjectorService, type Bundle } from './model-injector.service';
 import { stopwatch } from './wait';
 
@@ -21,7 +23,10 @@ export class BootstrapperService {
   private readonly token = inject('$txAuthToken');
   private readonly models = inject(ModelInjectorService);
   private readonly App = inject(App);
-  /** How long ago the bundles of an event were last asked for; nothing for those that did not come. */
+  private readonly people = inject(People).cache;
+  /** The latest bundles: the second is sent where it may come later. */
+  private requests: readonly LastingRequest[] = [];
+  /** How long ago the bundles of an event were last asked for. */
   private readonly ages = new Map<string, () => number>();
 
   /** Whether the event cannot be shown from what is here. */
@@ -30,11 +35,20 @@ export class BootstrapperService {
   }
 
   general(app: string): IPromise<GeneralBundle> {
+    this.ages.set(app, stopwatch());
     return this.load<GeneralBundle>(GENERAL_BUNDLE, app);
   }
 
   authorized(app: string): IPromise<Bundle> {
-    return this.load(AUTHORIZED_BUNDLE, app);
+    const asked = nextTurn();
+    return this.load(AUTHORIZED_BUNDLE, app).then((bundle) => {
+      const { people } = bundle;
+      // No other request names all people: on this device, who has left the event would stay in it for good.
+      if (Array.isArray(people) && people.length > 0) {
+        this.people.keepOnly(people as object[], app, asked);
+      }
+      return bundle;
+    });
   }
 
   /** How old what came with the bundles is, in milliseconds. */
@@ -46,20 +60,19 @@ export class BootstrapperService {
    * Both, or only the general one for a visitor whom the event does not let in. Where older lists are there to
    * show, the newer ones follow behind the first screen: reading them would hold a slow phone up.
    */
-  full(app: string, hasOlder = () => false): IPromise<Bundle | undefined> {
-    this.ages.set(app, stopwatch());
-    const lose = () => void this.ages.delete(app);
-    const reading = this.general(app).then((general) => {
-      const isOpen = general.app.privacy === 'public' || this.token.isAuthenticated();
-      if (!isOpen) return undefined;
-      if (!hasOlder()) return this.authorized(app);
-      void afterFirstScreen()
-        .then(() => this.authorized(app))
-        .catch(lose);
-      return undefined;
-    });
-    reading.catch(lose);
-    return reading;
+  full(app: string, hasOlder = () => false): PromiseLike<unknown> {
+    this.requests.forEach((request) => request.end());
+    const second = new LastingRequest(() => this.authorized(app));
+    const first = new LastingRequest(() =>
+      this.general(app).then(({ app: { privacy } }) => {
+        const isOpen = privacy === 'public' || this.token.isAuthenticated();
+        if (isOpen && !hasOlder()) return this.authorized(app);
+        if (isOpen) void afterFirstScreen().then(() => void second.send());
+        return undefined;
+      }),
+    );
+    this.requests = [first, second];
+    return first.send();
   }
 
   /** The questions of a live poll. */

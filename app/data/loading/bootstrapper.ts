@@ -1,11 +1,12 @@
-import { Subject } from 'rxjs';
+import { firstValueFrom, from, timeout } from 'rxjs';
 import type { IPromise } from 'angular';
 import { Configurable, inject, type Token } from '@app/kit';
 import { App } from '../app/app.models';
 import { languageKey } from '../environment/constants';
 import type { ModelClass } from '../models/model';
 import { listOf } from '../requests/list-of';
-import { forgetAnswers, servingFor } from './throttle';
+import { LastingRequest } from './lasting-request';
+import { forgetAnswers, LATE, servingFor } from './throttle';
 
 declare module '@app/kit' {
   interface Services {
@@ -79,8 +80,6 @@ const MARKER = 'bootstrap-v2';
 /** How many lists are asked for at a time: the pictures of the first screen find a free connection beside them. */
 const AT_ONCE = 4;
 
-type Read = () => IPromise<void>;
-
 /** Reads all lists of an event. Each answer goes to that event's records, however late it comes. */
 export class Bootstrapper {
   private readonly $http = inject('$http');
@@ -93,9 +92,8 @@ export class Bootstrapper {
   private readonly App = inject(App);
   private isLoading = false;
   private latest?: { reader: string; getLeft: () => number; loaded: IPromise<void> };
-  /** Tells that a list got no answer from the server: `again()` reads it. */
-  readonly lost$ = new Subject<void>();
-  private lost: Read[] = [];
+  /** By the names of the model classes, with their modules' type where they hold its settings. */
+  private readonly requests = new Map<string, LastingRequest>();
 
   constructor(private readonly registry: Registry) {}
 
@@ -115,13 +113,9 @@ export class Bootstrapper {
     return this.begin(app);
   }
 
-  /** Reads what got lost on the way. */
-  again(): IPromise<void> {
-    return this.load(() => this.lost.splice(0));
-  }
-
   private begin(app: string): IPromise<void> {
-    this.lost = [];
+    this.requests.forEach((request) => request.end());
+    this.requests.clear();
     const loaded = this.loadAll(app);
     const latest = { reader: this.reader(app), getLeft: servingFor(), loaded };
     this.latest = latest;
@@ -135,9 +129,11 @@ export class Bootstrapper {
     return this.load(() => {
       const { get, module } = this.registry;
       return [
-        ...[...get].map((name) => () => this.readOne(name, app)),
-        ...this.lists(app).map((name) => () => this.readList(name, app)),
-        ...[...module].map((settings) => () => this.readSettings(settings, app)),
+        ...[...get].map((name) => this.request(name, () => this.readOne(name, app))),
+        ...this.lists(app).map((name) => this.listRequest(name, app)),
+        ...[...module].map(([name, type]) =>
+          this.request(`${name} ${type}`, () => this.readSettings(name, type, app)),
+        ),
       ];
     }).then(() => {
       this.storage.put(MARKER, app);
@@ -146,13 +142,13 @@ export class Bootstrapper {
 
   /** Reads again what depends on who is signed in. */
   auth(app: string): IPromise<void> {
-    return this.load(() => [...this.registry.auth].map((name) => () => this.readList(name, app)));
+    return this.load(() => [...this.registry.auth].map((name) => this.listRequest(name, app)));
   }
 
   /** Reads again what the frame shows, unless somebody has just done so. */
   frame(app: string): IPromise<void> {
     const names = this.lists(app).filter((name) => this.registry.frame.has(name));
-    return this.load(() => names.map((name) => () => this.readList(name, app)));
+    return this.load(() => names.map((name) => this.listRequest(name, app)));
   }
 
   isBootstrapping(): boolean {
@@ -173,28 +169,34 @@ export class Bootstrapper {
     return [...new Set([...query, ...(this.isForMembers(app) ? auth : [])])];
   }
 
-  private load(reads: () => Read[]): IPromise<void> {
+  private load(requests: () => LastingRequest[]): IPromise<void> {
     this.isLoading = true;
     const nextTurn = this.$q<void>((resolve) => setTimeout(resolve));
-    return nextTurn.then(() => this.readAll(reads())).finally(() => (this.isLoading = false));
+    return nextTurn.then(() => this.readAll(requests())).finally(() => (this.isLoading = false));
   }
 
-  private readAll(reads: Read[]): IPromise<void> {
-    // Of this load: one that has begun since asks for all of it anyway.
-    const { lost } = this;
+  private readAll(requests: LastingRequest[]): IPromise<void> {
     return this.$q((resolve, reject) => {
-      const next = (): IPromise<void> | undefined => {
-        const read = reads.shift();
-        const fail = (failure: { status?: number }) => {
-          reject(failure);
-          if (isAnswer(failure)) return;
-          lost.push(read!);
-          this.lost$.next();
-        };
-        return read?.().catch(fail).then(next);
+      const next = async (): Promise<void> => {
+        const request = requests.shift();
+        if (!request) return;
+        // Those that hang must not hold up all others.
+        await firstValueFrom(from(request.send()).pipe(timeout(LATE))).catch(reject);
+        return next();
       };
-      void this.$q.all(Array.from({ length: AT_ONCE }, next)).then(() => resolve());
+      void Promise.all(Array.from({ length: AT_ONCE }, next)).then(() => resolve());
     });
+  }
+
+  private listRequest(name: string, app: string): LastingRequest {
+    return this.request(name, () => this.readList(name, app));
+  }
+
+  /** Whoever asks for the same again goes on with the same request. */
+  private request(name: string, read: () => IPromise<void>): LastingRequest {
+    const request = this.requests.get(name) ?? new LastingRequest(read);
+    this.requests.set(name, request);
+    return request;
   }
 
   private readOne(name: string, app: string): IPromise<void> {
@@ -207,7 +209,7 @@ export class Bootstrapper {
     return cache.getLatest(app) ?? cache.replace(query(this.params(app)).$promise, undefined, app);
   }
 
-  private readSettings([name, type]: [string, string], app: string): IPromise<void> {
+  private readSettings(name: string, type: string, app: string): IPromise<void> {
     const path = this.api.url('apps/:app/module-types/:type/', { app, type });
     const settings = this.$http.get(path).then(({ data }) => listOf<object>(data));
     return this.model(name).cache.take(settings, app);
@@ -233,14 +235,6 @@ export class Bootstrapper {
   private getApp(app: string): App | undefined {
     return this.App.cache.getData(app)[app];
   }
-}
-
-/** A hall behind one address may be asking too much at once. */
-const LATER = 429;
-
-/** A refusal, or a fault of the server: to ask again would bring the same. */
-function isAnswer({ status = 0 }: { status?: number }): boolean {
-  return status >= 400 && status <= 500 && status !== LATER;
 }
 
 function nameOf(model: Model): string {

@@ -7,6 +7,7 @@ import '../cache/offline-store';
 import '../cache/resource-caches';
 import '../requests/tarvix-api';
 import { model } from '../models/model';
+import { People } from '../people/people.models';
 import { deviceStorage } from '../storage/device-storage';
 import '../storage/storage.service';
 import { BootstrapperService } from './bootstrapper.service';
@@ -173,36 +174,46 @@ describe('the full load', () => {
     expect(layer.get('$txBootstrapper').isBootstrapped('a')).toBe(false);
   });
 
-  it('goes on behind lists that fail, however many', async () => {
+  it.each([
+    ['fail', () => 500, 0],
+    ['hang', () => new Promise(() => undefined), 10_000],
+  ])('goes on behind lists that %s, however many', async (_what, answer, wait) => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
     const more = configure(angular.module('more', [registrations]), () =>
       inject('$txBootstrapperProvider').module(Note, 'last'),
     );
     start('ann', more.name);
     layer.run(() => inject(App).cache.push({ url_name: 'a' }));
+    const paths = ['limits/?user=ann', 'talks/?user=ann', 'users/ann/notes/', 'module-types/page/'];
+    for (const path of paths) answers[`apps/a/${path}`] = answer();
     answers['apps/a/module-types/last/'] = [{ id: 9, app: 'a' }];
-    await expect(load()).rejects.toMatchObject({ status: 500 });
-    await vi.waitFor(() => expect(ids(Note)).toEqual(['a9']));
-    expect(sent).toHaveLength(5);
+    const loading = expect(load()).rejects.toBeDefined();
+    await vi.advanceTimersByTimeAsync(wait + 100);
+    await loading;
+    expect([ids(Note), sent.length]).toEqual([['a9'], 5]);
+    for (const path of paths) answers[`apps/a/${path}`] = [{ id: 8 }];
+    await vi.advanceTimersByTimeAsync(30_000);
+    expect(ids()).toEqual(['a8']);
   });
 
   it('reads again what got lost on its way, and neither what came nor what was refused', async () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
     start();
     Object.assign(answers, {
       'apps/a/limits/': 429,
-      'apps/a/talks/': 503,
+      'apps/a/talks/': 500,
       'apps/a/module-types/page/': 404,
     });
-    const loader = layer.get('$txBootstrapper');
-    const lost = vi.fn();
-    loader.lost$.subscribe(lost);
-    await expect(load()).rejects.toMatchObject({ status: 429 });
-    await vi.waitFor(() => expect(sent).toHaveLength(3));
-    expect(lost).toHaveBeenCalledTimes(2);
+    const loading = expect(load()).rejects.toMatchObject({ status: 429 });
+    await vi.advanceTimersByTimeAsync(1000);
+    await loading;
+    expect(sent).toHaveLength(3);
     Object.assign(answers, lists, { 'apps/a/talks/': [{ id: 1, app: 'a' }] });
-    await loader.again();
-    await loader.again();
+    await vi.advanceTimersByTimeAsync(3_600_000);
     expect(ids()).toEqual(['a1']);
-    expect(sent.slice(3)).toEqual(['apps/a/limits/', 'apps/a/talks/']);
+    expect(sent.slice(3).sort()).toEqual(['apps/a/limits/', 'apps/a/talks/']);
   });
 
   it("reads a member's own lists once the event is there", async () => {
@@ -263,6 +274,20 @@ describe('the bundles', () => {
     await vi.waitFor(() => expect(ids()).toEqual(['a1']));
   });
 
+  it('leave nobody who has left the event, and whoever came meanwhile', async () => {
+    start();
+    const { cache } = layer.run(() => inject(People));
+    cache.push([{ id: 1 }, { id: 2 }]);
+    answers['bootstrap/a/general/'] = general('public');
+    const answer = late('bootstrap/a/authorized/');
+    const reading = read();
+    await vi.waitFor(() => expect(sent).toHaveLength(2));
+    cache.push({ id: 3 });
+    answer({ people: [{ id: 2 }] });
+    await reading;
+    expect(cache.query().map(({ id }) => id)).toEqual([2, 3]);
+  });
+
   it('are taken from what the page has asked for early, unless that failed', async () => {
     start();
     answers['bootstrap/a/authorized/'] = { 'loaded-talks': [] };
@@ -277,17 +302,20 @@ describe('the bundles', () => {
   });
 
   it.each(['<!doctype html>', {}, null])(
-    'fail when another network answers: %j',
+    'fail when another network answers, and are asked for again: %j',
     async (answer) => {
       start();
       answers['bootstrap/a/general/'] = answer;
-      const getAge = () => layer.run(() => inject(BootstrapperService)).getAge('a');
       await expect(read()).rejects.toThrow('No records came');
-      expect(getAge()).toBe(Infinity);
       answers['bootstrap/a/general/'] = general('public');
       answers['bootstrap/a/authorized/'] = answer;
       await read(true);
-      await vi.waitFor(() => expect(getAge()).toBe(Infinity));
+      await vi.waitFor(() => expect(sent).toHaveLength(3));
+      answers['bootstrap/a/authorized/'] = { 'loaded-talks': [{ id: 1 }] };
+      vi.spyOn(Math, 'random').mockReturnValue(0);
+      window.dispatchEvent(new Event('online'));
+      await vi.waitFor(() => expect(ids()).toEqual(['a1']));
+      expect(sent).toHaveLength(4);
     },
   );
 });

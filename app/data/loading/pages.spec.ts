@@ -15,14 +15,15 @@ describe('a list in pages', () => {
     const asked: string[] = [];
     const waiting: Subject<Page<Row>>[] = [];
     const open = (name = '') => {
-      const opened = pages.open((page, limit) => {
+      pages.open((page, limit) => {
         asked.push(`${name}${page * limit}`);
         const answer = new Subject<Page<Row>>();
         waiting.push(answer);
         return answer;
       });
-      opened.catch(() => undefined);
-      return opened;
+      const first = pages.first();
+      first.catch(() => undefined);
+      return first;
     };
     const settled = () => new Promise((resolve) => setTimeout(resolve));
     const answer = async (results: Row[], next: string | null = 'more') => {
@@ -46,15 +47,15 @@ describe('a list in pages', () => {
     ]);
     const opened = open();
     expect([ids(), pages.more$.value, pages.loading$.value]).toEqual([[], true, true]);
-    void pages.next();
+    pages.next();
     await answer(rows(1, 2));
     await opened;
-    void pages.next();
-    void pages.next();
+    pages.next();
+    pages.next();
     // A new row has moved the later ones on; what was told of meanwhile is newer than the answer.
     pages.put({ id: 1, score: 9 });
     await answer([{ id: 2, score: 5 }, { id: 1, score: 8 }, { id: 3 }], null);
-    void pages.next();
+    pages.next();
     expect(pages.rows$.value).toEqual([{ id: 1, score: 9 }, { id: 2, score: 5 }, { id: 3 }]);
     expect([ids(), pages.more$.value, pages.loading$.value]).toEqual([[1, 2, 3], false, false]);
     expect(asked).toEqual(['0', '50']);
@@ -65,17 +66,36 @@ describe('a list in pages', () => {
     const opened = open();
     await fail();
     await expect(opened).rejects.toThrow('offline');
-    expect([pages.hasFailed, pages.loading$.value]).toEqual([true, false]);
-    void pages.next();
+    expect(pages.hasFailed).toBe(true);
+    pages.next();
     await answer(rows(1));
-    void pages.next();
+    pages.next();
     await fail();
-    expect([pages.hasFailed, pages.loading$.value]).toEqual([true, false]);
-    void pages.next();
+    expect(pages.hasFailed).toBe(true);
+    pages.next();
     expect(pages.hasFailed).toBe(false);
     await answer(rows(2), null);
     expect(ids()).toEqual([1, 2]);
     expect(asked).toEqual(['0', '0', '50', '50']);
+  });
+
+  it('takes a page that comes late, once, and asks for none when it is left', async () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const { answer, asked, ids, open, pages } = list();
+    void open();
+    await vi.advanceTimersByTimeAsync(10_100);
+    expect(pages.hasFailed).toBe(true);
+    pages.next();
+    for (const id of [1, 2]) {
+      void answer(rows(id));
+      await vi.advanceTimersByTimeAsync(0);
+    }
+    expect([ids(), pages.hasFailed]).toEqual([[1], false]);
+    pages.next();
+    pages.end();
+    await vi.advanceTimersByTimeAsync(3_600_000);
+    expect(asked).toEqual(['0', '0', '50']);
   });
 
   it('drops what comes for the list before', async () => {
@@ -99,7 +119,7 @@ describe('a list in pages', () => {
     const { answer, asked, ids, open, pages } = list();
     void open();
     await answer(rows(1, 2));
-    void pages.next();
+    pages.next();
     await answer([{ id: 3 }, {}, {}], null);
     void pages.again();
     void pages.again();

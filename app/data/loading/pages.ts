@@ -1,5 +1,5 @@
-import { BehaviorSubject, firstValueFrom, timeout, type Observable } from 'rxjs';
-import { LATE } from './throttle';
+import { BehaviorSubject, firstValueFrom, type Observable } from 'rxjs';
+import { LastingRequest } from './lasting-request';
 
 /** One page, as the server answers. */
 export interface Page<T> {
@@ -17,49 +17,62 @@ const PAGE_SIZE = 50;
  *
  *   readonly questions = new Pages<QuestionRecord>(({ id }) => id);
  *   this.questions.open((page, limit) => this.api.getQuestions(app, board, page, limit));
+ *   await this.questions.first();
  *
  * `<tx-next-page of="$ctrl.questions">` below the rows asks for more of them in time. The list moves on while it is
- * read: a row that a later page repeats stands here once.
+ * read: a row that a later page repeats stands here once. A page that gets lost is asked for until `end()`.
  */
 export class Pages<T extends object> {
   /** Undefined until it is first opened, like the two below. */
   readonly rows$ = new BehaviorSubject<readonly T[] | undefined>(undefined);
   readonly loading$ = new BehaviorSubject<boolean | undefined>(undefined);
   readonly more$ = new BehaviorSubject<boolean | undefined>(undefined);
-  /** The page that was last asked for did not come; `next()` asks for it again. */
-  hasFailed = false;
-
   private ask?: Ask<T>;
-  /** The last page that was asked for. */
-  private page = -1;
+  /** How many pages are here. */
+  private read = 0;
+  /** For the page that is to come. */
+  private request?: LastingRequest;
   private opened = 0;
   private reread = 0;
 
   /** `keyOf` tells rows apart; one without a key is like no other. */
   constructor(private readonly keyOf: (row: T) => unknown) {}
 
+  /** A page does not come; `next()` asks for it at once. */
+  get hasFailed(): boolean {
+    return this.request?.state === 'failed';
+  }
+
   /** Begins anew. What is still to come for the list before is dropped. */
-  open(ask: Ask<T>): Promise<void> {
+  open(ask: Ask<T>): void {
     this.clear();
     this.ask = ask;
-    return this.read(0);
   }
 
   /** Empty, and on its way: for whoever has to ask for something else before the first page. */
   clear(): void {
+    this.end();
     this.opened++;
-    this.page = -1;
-    this.hasFailed = false;
+    this.read = 0;
     this.more$.next(true);
     this.rows$.next([]);
     this.loading$.next(true);
   }
 
+  /** Asks for the first page, unless it is here. Fails when that gets lost, though it may still come. */
+  async first(): Promise<void> {
+    if (this.read === 0) await this.readNext();
+  }
+
   /** Does nothing while a page is on its way, or when there are no more. */
-  async next(): Promise<void> {
-    if (!this.more$.value || this.loading$.value) return;
-    // A page that does not come is told of by `hasFailed`.
-    await this.read(this.page + 1).catch(() => undefined);
+  next(): void {
+    if (this.hasFailed || (this.more$.value && !this.loading$.value)) void this.readNext();
+  }
+
+  /** Nobody waits for further pages. */
+  end(): void {
+    this.request?.end();
+    this.request = undefined;
   }
 
   /**
@@ -67,18 +80,18 @@ export class Pages<T extends object> {
    * they may have come by messages, from pages that nobody has asked for yet.
    */
   async again(keepsOthers = false): Promise<void> {
-    const { ask, opened, page } = this;
-    if (!ask || page < 0) return this.next();
+    const { ask, opened, read } = this;
+    if (!ask || read === 0) return this.next();
     const turn = ++this.reread;
     const before = this.rows;
     const pages = await Promise.all(
-      Array.from({ length: page + 1 }, (_, index) => firstValueFrom(ask(index, PAGE_SIZE))),
+      Array.from({ length: read }, (_, index) => firstValueFrom(ask(index, PAGE_SIZE))),
     );
     if (opened !== this.opened || turn !== this.reread) return;
     const answer = pages.flatMap(({ results }) => results);
     const others = keepsOthers ? this.rows : [];
     this.rows$.next(this.merged(others, answer, this.changedSince(before)));
-    if (page === this.page) this.more$.next(!!pages.at(-1)!.next);
+    if (read === this.read) this.more$.next(!!pages.at(-1)!.next);
   }
 
   /** Replaces the row of the same key by a newer one; what is not listed goes to the end. */
@@ -94,25 +107,23 @@ export class Pages<T extends object> {
     return this.rows$.value ?? [];
   }
 
-  private async read(page: number): Promise<void> {
-    const { opened, rows } = this;
-    this.page = page;
-    this.hasFailed = false;
+  private readNext(): PromiseLike<unknown> {
     this.loading$.next(true);
-    try {
-      const answer$ = this.ask!(page, PAGE_SIZE).pipe(timeout(LATE));
-      const { next, results } = await firstValueFrom(answer$);
-      if (opened !== this.opened) return;
-      if (!next) this.more$.next(false);
-      this.rows$.next(this.merged(this.rows, results, this.changedSince(rows)));
-    } catch (error) {
-      if (opened !== this.opened) return;
-      this.page--;
-      this.hasFailed = true;
-      throw error;
-    } finally {
-      if (opened === this.opened) this.loading$.next(false);
-    }
+    this.request ??= new LastingRequest(() => this.readPage());
+    return this.request.send();
+  }
+
+  private async readPage(): Promise<void> {
+    const { opened, read: page, rows } = this;
+    const { next, results } = await firstValueFrom(this.ask!(page, PAGE_SIZE));
+    // Where it was asked for several times, the first answer counts.
+    if (opened !== this.opened || page !== this.read) return;
+    const merged = this.merged(this.rows, results, this.changedSince(rows));
+    this.read++;
+    this.end();
+    if (!next) this.more$.next(false);
+    this.rows$.next(merged);
+    this.loading$.next(false);
   }
 
   /** Rows that came, or changed, after a request was sent are newer than its answer. */

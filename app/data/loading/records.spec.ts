@@ -80,27 +80,6 @@ describe('what a screen stands on', () => {
     expect(sent.filter((path) => path === BOARD)).toHaveLength(2);
   });
 
-  it('counts what hangs as failed after 10 s, also when it is asked for again, as when the network is back', async () => {
-    vi.useFakeTimers();
-    onTestFinished(() => void vi.useRealTimers());
-    const hangs = new Promise(() => undefined);
-    const { check, records, states } = open({ [BOARD]: { module: 7 }, [NOTES]: hangs });
-    const wait = async (seconds: number) => {
-      await vi.advanceTimersByTimeAsync(seconds * 1000);
-      check();
-    };
-    await wait(6);
-    records.again();
-    expect(states()).toEqual(['shown', 'loading']);
-    await wait(4.1);
-    expect(states()).toEqual(['shown', 'failed']);
-    window.dispatchEvent(new Event('online'));
-    await wait(9);
-    expect(states()).toEqual(['shown', 'loading']);
-    await wait(1.1);
-    expect(states()).toEqual(['shown', 'failed']);
-  });
-
   it('is asked for again when it may be old, while the screen is open', async () => {
     const all = open({ [BOARD]: { module: 7 }, [NOTES]: [] });
     const { scope, sent, settle, signIn } = all;

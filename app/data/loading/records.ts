@@ -1,14 +1,14 @@
-import { EMPTY, filter, from, fromEvent, merge, skip, switchMap, takeUntil } from 'rxjs';
+import { EMPTY, filter, from, merge, skip, switchMap, takeUntil } from 'rxjs';
 import { inject, lifetime, type Token } from '@app/kit';
 import { appOnShow } from '../app/app-on-show';
 import { BrowserVisibilityService } from '../device/browser-visibility.service';
 import type { Entity, ModelClass } from '../models/model';
 import '../realtime/ably';
 import { messagesMissed$ } from '../realtime/missed-messages';
+import { LastingRequest } from './lasting-request';
 import './resource.service';
-import { LATE } from './throttle';
 
-export type ListState = 'loading' | 'loaded' | 'failed';
+export type ListState = LastingRequest['state'];
 export type RecordState = 'shown' | 'loading' | 'failed' | 'missing';
 
 /** What a screen stands on: one record, and some lists beside it that load and fail on their own. */
@@ -47,16 +47,16 @@ export function records<T, K extends string = never>({
   const realtime = inject('$txAbly');
   const scope = inject('$scope');
   const token = inject('$txAuthToken');
-  const single = record && new Question(() => record.ask(app), true);
+  const single = record && new LastingRequest(() => record.ask(app).then(undefined, unlessMissing));
   const others = Object.entries<Ask>(lists).map(
-    ([name, ask]) => [name, new Question(() => ask(app))] as const,
+    ([name, ask]) => [name, new LastingRequest(() => ask(app))] as const,
   );
-  const questions = [...(single ? [single] : []), ...others.map(([, question]) => question)];
-  const again = () => questions.forEach((question) => question.ask());
+  const requests = [...(single ? [single] : []), ...others.map(([, request]) => request)];
+  const again = () => requests.forEach((request) => request.send());
 
   // What is here already shows first: a dozen requests would hold a slow phone up.
   if (record?.cached()) life.afterPicture(again);
-  // Not at once: what the questions need may stand in later fields of the component.
+  // Not at once: what the requests need may stand in later fields of the component.
   else scope.$evalAsync(again);
   const missed$ = messagesMissed$.pipe(filter((channel) => channel === app));
   // After a phone was locked, the event's channel is joined anew: what is read before has to be read again then.
@@ -67,16 +67,13 @@ export function records<T, K extends string = never>({
     ),
   );
   life.follow(merge(missed$, seenAgain$), again);
-  life.onEnd(() => questions.forEach((question) => question.stop()));
-  // A page that never got as far as to hear messages misses none.
-  life.follow(fromEvent(window, 'online'), () =>
-    questions.filter(({ state }) => state === 'failed').forEach((question) => question.ask()),
-  );
+  const end = () => requests.forEach((request) => request.end());
+  life.onEnd(end);
   scope.$watch(
     () => token.getUsername(),
     (user, before) => {
       if (user === before) return;
-      for (const question of questions) question.state = 'loading';
+      end();
       again();
     },
   );
@@ -97,6 +94,11 @@ export function records<T, K extends string = never>({
     },
     again,
   };
+}
+
+/** What is somebody else's is not there for this attendee. */
+function unlessMissing(failure?: { status?: number }): void {
+  if (failure?.status !== 404 && failure?.status !== 403) throw failure;
 }
 
 /** For a module's screen: its settings, and the lists it shows. */
@@ -125,48 +127,4 @@ export function singleRecord<R extends object, M, K extends string = never>(
     record: { cached: () => cache.single(id), ask: (app) => fetch(app, id) },
     lists,
   });
-}
-
-/** One request that is sent again and again; its latest answer counts. One that hangs has failed until it answers. */
-class Question {
-  state: ListState = 'loading';
-  private turn = 0;
-  private late?: ReturnType<typeof setTimeout>;
-
-  constructor(
-    private readonly send: () => PromiseLike<unknown>,
-    private readonly mayBeMissing = false,
-  ) {}
-
-  ask(): void {
-    if (this.state === 'failed') this.state = 'loading';
-    const turn = ++this.turn;
-    // From the first time on: whoever waits does not care how often it was asked for since.
-    if (this.state === 'loading') this.late ??= setTimeout(() => this.fail(), LATE);
-    this.send().then(
-      () => {
-        this.stop();
-        this.state = 'loaded';
-      },
-      (error: unknown) => {
-        // What was read before serves on.
-        if (turn !== this.turn || this.state === 'loaded') return;
-        this.fail();
-        const { status } = (error ?? {}) as { status?: number };
-        // What is somebody else's is not there for this attendee.
-        const isMissing = status === 404 || status === 403;
-        if (isMissing && this.mayBeMissing) this.state = 'loaded';
-      },
-    );
-  }
-
-  stop(): void {
-    clearTimeout(this.late);
-    this.late = undefined;
-  }
-
-  private fail(): void {
-    this.stop();
-    this.state = 'failed';
-  }
 }

@@ -28,12 +28,11 @@ describe('the end of a list in pages', () => {
     const { host } = layer.render('<tx-next-page of="pages"></tx-next-page>', {
       pages,
     });
-    pages
-      .open((page) => {
-        asked.push(page);
-        return answer(page);
-      })
-      .catch(() => undefined);
+    pages.open((page) => {
+      asked.push(page);
+      return answer(page);
+    });
+    pages.first().catch(() => undefined);
     const settle = async () => {
       await vi.advanceTimersByTimeAsync(2000);
       layer.check();

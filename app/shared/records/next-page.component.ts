@@ -8,7 +8,7 @@ const DRAWN_AFTER = 200;
 /**
  * Stands below the rows of a list that comes in pages: `<tx-next-page of="$ctrl.pages">`. While there are more it asks
  * for them as soon as it is in view: when the attendee has scrolled here, and also when a screen shows so few of the
- * rows that there is nothing to scroll. A page that failed waits for RETRY, or for the next scroll.
+ * rows that there is nothing to scroll.
  */
 @Component({
   selector: 'txNextPage',
@@ -28,7 +28,7 @@ export class NextPageComponent {
 
   $onInit(): void {
     const isSeen = ([entry]: IntersectionObserverEntry[]) => {
-      if (entry!.isIntersecting && !this.of.hasFailed) void this.of.next();
+      if (entry!.isIntersecting && !this.of.hasFailed) this.of.next();
     };
     const observer = new IntersectionObserver(intoPage(isSeen));
     this.life.onEnd(() => observer.disconnect());

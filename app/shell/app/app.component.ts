@@ -1,15 +1,4 @@
-import {
-  filter,
-  from,
-  fromEvent,
-  map,
-  race,
-  switchMap,
-  timer,
-  type Observable,
-  type Subscription,
-} from 'rxjs';
-import type { IPromise } from 'angular';
+import { filter, from, map, switchMap, timer, type Observable, type Subscription } from 'rxjs';
 import { Component, inject, later, lifetime, outsidePage } from '@app/kit';
 import { $txAppLimitations, App, type AppLimitationsRecord } from '@app/data/app/app.models';
 import { BrowserVisibilityService } from '@app/data/device/browser-visibility.service';
@@ -246,17 +235,8 @@ export class AppComponent {
   /** Screens ask for their own records when they open, and again after a pause in which messages were missed. */
   private keepFresh(): void {
     const joined = afterFirstScreen().then(() => this.realtime.whenJoined(this.urlName));
+    // No screen asks for all that it shows of other features.
     this.life.follow(from(joined), () => this.load((app) => this.loader.join(app)));
-    // No screen asks for all that it shows of other features. What fails for good is asked for ever more seldom.
-    let pause = FETCH_WINDOW;
-    const back$ = this.loader.lost$.pipe(
-      switchMap(() => race(fromEvent(window, 'online'), timer(pause + Math.random() * SPREAD))),
-      switchMap(() => this.realtime.whenJoined(this.urlName)),
-    );
-    this.life.follow(back$, () => {
-      pause = Math.min(2 * pause, OLD);
-      this.load(() => this.loader.again().then(() => (pause = FETCH_WINDOW)));
-    });
     const missed$ = messagesMissed$.pipe(filter((channel) => channel === this.urlName));
     this.life.follow(missed$, () => this.load((app) => this.loader.frame(app)));
     const rest$ = missed$.pipe(
@@ -269,8 +249,8 @@ export class AppComponent {
   }
 
   /** The frame shows what is there, and follows as lists arrive. */
-  private load(read: (app: string) => IPromise<unknown>): void {
-    if (!this.access.isLoginRequired(this.app)) read(this.urlName).catch(() => undefined);
+  private load(read: (app: string) => PromiseLike<unknown>): void {
+    if (!this.access.isLoginRequired(this.app)) read(this.urlName).then(undefined, () => undefined);
   }
 
   /** Who declines the terms is signed out, and may then have no access. */

@@ -21,16 +21,23 @@ export class ErrorInterceptor {
   private readonly api = inject('TarvixApi');
   private readonly failures = later('$txFailures');
 
+  /** What was last asked for in vain: the page asks again by itself, and each failure would be told anew. */
+  private readonly failing = new Set<string>();
+
   /** A network that wants a sign-in of its own first answers with its page, as if all were well. */
   readonly response = <T>(response: IHttpResponse<T>) => {
     const { config, data } = response;
     const isForeign = isPage(data) && isApiUrl(config.url, this.api.getApiUrl());
+    if (!isForeign) this.failing.delete(config.url);
     return isForeign ? this.$q.reject({ ...response, data: null, status: -1 }) : response;
   };
 
   // The request service calls it as a plain function.
   readonly responseError = (response: IHttpResponse<{ non_field_errors?: unknown } | null>) => {
-    this.failures().tellOfAnswer(response, wantsNoToast(response));
+    const { method, url } = response.config ?? {};
+    const isRepeated = method === 'GET' && this.failing.has(url);
+    this.failures().tellOfAnswer(response, wantsNoToast(response), isRepeated);
+    if (method === 'GET') this.failing.add(url);
     return this.$q.reject(response);
   };
 }

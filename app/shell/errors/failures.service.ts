@@ -47,8 +47,9 @@ export class FailuresService {
   }
 
   /** For the request service: only what concerns every request, asked for by a tap or not. */
-  tellOfAnswer(answer: Answer, wantsNoToast: boolean): void {
+  tellOfAnswer(answer: Answer, wantsNoToast: boolean, isRepeated: boolean): void {
     if (answer.data && typeof answer.data === 'object') this.answers.set(answer.data, answer);
+    if (isRepeated) return;
     const errors = answer.data?.non_field_errors;
     if (errors) this.once(answer, () => this.showDialog(answer.status, errors));
     else if (toasts[answer.status] && !wantsNoToast)

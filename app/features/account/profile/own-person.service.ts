@@ -1,5 +1,6 @@
 import { withTimeout } from 'es-toolkit';
 import { inject, Injectable } from '@app/kit';
+import { LastingRequest } from '@app/data/loading/lasting-request';
 import { LATE } from '@app/data/loading/throttle';
 import { People, type Person } from '@app/data/people/people.models';
 
@@ -9,17 +10,16 @@ export const OWN_LISTS = ['personal_agenda', 'read_alerts', 'archived_alerts'] a
 /** Keeps the signed-in attendee's own record that of the event on show. */
 @Injectable()
 export class OwnPersonService {
-  /** The record was asked for and did not come. The device may know it all the same. */
-  private isLost = false;
-  /** The request for it that is under way. */
-  private reading?: Promise<unknown>;
+  private request?: LastingRequest;
+  /** What comes of the latest request that somebody waits for. */
+  private reading?: PromiseLike<unknown>;
   private readonly $state = inject('$state');
   private readonly People = inject(People);
   private readonly token = inject('$txAuthToken');
 
   /** Nobody knows who is signed in, and no answer is on its way. */
   get hasFailed(): boolean {
-    return this.isLost && !this.token.getPerson();
+    return this.request?.state === 'failed' && !this.token.getPerson();
   }
 
   getAppUrl(): string | undefined {
@@ -41,50 +41,27 @@ export class OwnPersonService {
     if (held && held === this.token.getPerson()) {
       for (const list of OWN_LISTS) if (held[list] !== before[list]) person[list] = held[list];
     }
-    this.isLost = false;
     this.token.setPerson(person);
     return person;
   }
 
   /** For what needs the record before it has come, or after it failed. Fails where it hangs: somebody has tapped. */
   async ready(): Promise<Person | undefined> {
-    if (!this.token.getPerson()) await withTimeout(async () => this.reading ?? this.follow(), LATE);
+    const read = async () => (this.request?.state === 'loading' ? this.reading : this.follow());
+    if (!this.token.getPerson()) await withTimeout(read, LATE);
     return this.token.getPerson();
   }
 
   /** After a change of event or user: whoever reads the person must not meet the former one. */
-  async follow(ask = this.People.getProfile): Promise<void> {
+  async follow(): Promise<void> {
     const appUrl = this.getAppUrl();
     const username = this.getUsername();
     if (this.token.getPerson()?.app !== appUrl) {
       const kept = appUrl && this.token.getKeptPerson(appUrl);
       this.token.setPerson(kept ? new this.People(kept) : undefined);
     }
-    this.reading = undefined;
-    this.isLost = false;
-    if (!appUrl || !username) return;
-    const reading = this.load(appUrl, ask);
-    this.reading = reading;
-    const lose = () => {
-      if (this.reading !== reading) return;
-      this.reading = undefined;
-      this.isLost = true;
-    };
-    // A request that hangs keeps nobody from asking again.
-    const late = setTimeout(lose, LATE);
-    try {
-      await reading;
-      if (this.reading === reading) this.reading = undefined;
-    } catch (failure) {
-      lose();
-      throw failure;
-    } finally {
-      clearTimeout(late);
-    }
-  }
-
-  /** Asks again for what was lost. Nobody has tapped for it: a failure is not told each time. */
-  again(): void {
-    if (this.isLost) this.follow(this.People.getProfileQuietly).catch(() => undefined);
+    this.request?.end();
+    this.request = appUrl && username ? new LastingRequest(() => this.load(appUrl)) : undefined;
+    await (this.reading = this.request?.send());
   }
 }

@@ -1,4 +1,3 @@
-import { messagesMissed$ } from '@app/data/realtime/missed-messages';
 import { angular, configure, inject, onRun } from '@app/kit';
 import { registerStates } from '@app/shell/routing/register-states';
 import { OwnPersonService } from './own-person.service';
@@ -14,8 +13,4 @@ onRun(profileModule, () => {
     // The request has already said what went wrong.
     own.follow().catch(() => undefined);
   });
-  // A profile that did not come is asked for with the next screen, and when the network is back.
-  const again = () => own.again();
-  inject('$transitions').onSuccess({}, again);
-  messagesMissed$.subscribe(again);
 });

@@ -34,7 +34,8 @@ function start(answers: Record<string, unknown>, social?: object[], modules?: st
       $txToast: { notify: toast, success: toast, error: toast },
       $txFailures: {
         tell: () => void toasts.push('told'),
-        tellOfAnswer: (_answer, isQuiet) => void (isQuiet || toasts.push('told')),
+        tellOfAnswer: (_answer, isQuiet, isRepeated) =>
+          void (isQuiet || isRepeated || toasts.push('told')),
       },
       $txPeopleService: {
         fetchSocialInfo: async () => {
@@ -385,19 +386,19 @@ describe('the signed-in person', () => {
     vi.useRealTimers();
   });
 
-  it('is asked for again after a lost answer, and a further failure is not told', async () => {
+  it('is asked for again after a failure, and a further one is not told', async () => {
+    vi.spyOn(Math, 'random').mockReturnValue(0);
     const answers: Record<string, unknown> = {};
     const page = start(answers, undefined, [errorsModule.name]);
     const own = page.run(() => inject(OwnPersonService));
     await expect(own.follow()).rejects.toMatchObject({ status: 500 });
-    for (const answer of [500, person()]) {
-      expect(own.hasFailed).toBe(true);
+    for (const answer of [500, person(), person()]) {
+      expect(own.hasFailed).toBe(!held(page));
       answers[PROFILE] = answer;
-      own.again();
-      await own.ready().catch(() => undefined);
+      window.dispatchEvent(new Event('online'));
+      await page.settle();
     }
     expect([held(page), page.toasts]).toEqual(['Ann', ['told']]);
-    own.again();
     expect(page.sent).toHaveLength(3);
   });
 });

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { exhaustMap, filter, merge, takeUntil, timer, type Observable } from 'rxjs';
+import { exhaustMap, filter, merge, take, takeUntil, timer, type Observable } from 'rxjs';
 import { Pages } from '@app/data/loading/pages';
 import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service';
 import { messagesMissed$ } from '@app/data/realtime/missed-messages';
@@ -28,7 +28,7 @@ export class GamificationService {
   private readonly api = inject(GamificationApiService);
   private readonly messages = inject(AblyMessagingService);
 
-  /** `end$` ends following the changes. */
+  /** Follows the changes until `end$` tells. */
   initialiseLeaderboard(app: string, module: number, end$: Observable<unknown>): Promise<void> {
     const changed$ = this.messages
       .getRecordStream<ChallengeModuleRecord>(app, ['challengemodule'])
@@ -40,11 +40,13 @@ export class GamificationService {
       .pipe(takeUntil(end$))
       // One lost answer leaves the list as it is: the next message reads it again.
       .subscribe(() => void this.players.again().catch(() => undefined));
-    return this.players.open((page, limit) => this.api.getLeaderboard(app, module, page, limit));
+    end$.pipe(take(1)).subscribe(() => this.players.end());
+    this.players.open((page, limit) => this.api.getLeaderboard(app, module, page, limit));
+    return this.players.first();
   }
 
   loadMoreLeaderboard(): void {
-    void this.players.next();
+    this.players.next();
   }
 }
 

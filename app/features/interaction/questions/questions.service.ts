@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { once } from 'es-toolkit';
 import {
   concat,
   defer,
@@ -61,8 +62,8 @@ export class QandaService {
   private isOpen = false;
 
   /**
-   * Opens a board until `end$` tells, or until the next one is opened. The stream sends the requests: it gives the
-   * board, ends with the first page of questions, and fails when one of them did not come.
+   * Opens a board until `end$` tells, or until the next one is opened. The stream asks for what is not here yet, each
+   * time anew: it gives the board, ends with the first page of questions, and fails when one of them did not come.
    */
   initialiseQAndA(app: string, board: number, end$: Observable<unknown>): Observable<BoardRecord> {
     this.left$.next();
@@ -71,21 +72,28 @@ export class QandaService {
     this.qandaId = board;
     this.isOpen = true;
     this.questions.clear();
-    over$.subscribe(() => (this.isOpen = false));
+    over$.subscribe(() => {
+      this.isOpen = false;
+      this.questions.end();
+      this.votes.end();
+    });
     this.messages
       .getRecordStream<QuestionRecord | VoteRecord>(app, ['qandaquestion', 'qandaquestionvote'])
       .pipe(takeUntil(over$))
       .subscribe((message) => this.take(message));
 
-    const votes = () => this.api.getVotes(app).pipe(map((results) => ({ next: null, results })));
-    return defer(() => forkJoin([this.api.getQAndA(app, board), this.votes.open(votes)])).pipe(
+    this.votes.open(() => this.api.getVotes(app).pipe(map((results) => ({ next: null, results }))));
+    const openQuestions = once(({ display_order }: BoardRecord) => {
+      const isByVotes = display_order === QandASession.DisplayOrderEnum.Votes;
+      const ordering = `${isByVotes ? '-num_votes,' : ''}-created`;
+      this.questions.open((page, limit) =>
+        this.api.getQuestions(app, board, ordering, page, limit),
+      );
+    });
+    return defer(() => forkJoin([this.api.getQAndA(app, board), this.votes.first()])).pipe(
       switchMap(([record]) => {
-        const isByVotes = record.display_order === QandASession.DisplayOrderEnum.Votes;
-        const ordering = `${isByVotes ? '-num_votes,' : ''}-created`;
-        const firstPage = this.questions.open((page, limit) =>
-          this.api.getQuestions(app, board, ordering, page, limit),
-        );
-        return concat(of(record), from(firstPage).pipe(ignoreElements()));
+        openQuestions(record);
+        return concat(of(record), from(this.questions.first()).pipe(ignoreElements()));
       }),
       takeUntil(over$),
     );
@@ -105,7 +113,7 @@ export class QandaService {
   }
 
   loadMoreQuestions(): void {
-    void this.questions.next();
+    this.questions.next();
   }
 
   updateQuestion(question: QuestionRecord): void {

@@ -1,8 +1,9 @@
 import { isEqual } from 'es-toolkit';
-import { defaultIfEmpty, filter, fromEvent, merge, skip } from 'rxjs';
+import { defaultIfEmpty, filter, merge, skip } from 'rxjs';
 import { afterPicture, Component, derived, inject, intoPage, lifetime } from '@app/kit';
 import { BrowserVisibilityService } from '@app/data/device/browser-visibility.service';
 import { afterFirstScreen } from '@app/data/loading/first-screen';
+import { networkBack$ } from '@app/data/loading/lasting-request';
 import { listOf } from '@app/data/requests/list-of';
 import { LocationsService, type Location } from '@app/features/agenda/maps';
 import { keptSearch } from '@app/shared/search/kept-search';
@@ -121,7 +122,7 @@ export class SessionListComponent {
     this.life.afterPicture(() => this.fetchCapacities());
     // While the phone was locked others have taken places, of which no message tells.
     const seenAgain$ = this.visibility.isVisible$.pipe(skip(1), filter(Boolean));
-    this.life.follow(merge(seenAgain$, fromEvent(window, 'online')), () => this.fetchCapacities());
+    this.life.follow(merge(seenAgain$, networkBack$), () => this.fetchCapacities());
     // What most people open next; without a network, too.
     void afterFirstScreen()
       .then(() => import('../session-page/session-page.component'))

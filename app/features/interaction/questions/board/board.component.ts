@@ -1,5 +1,5 @@
 import { sortBy } from 'es-toolkit';
-import { lastValueFrom, Subject, tap } from 'rxjs';
+import { lastValueFrom, Subject, tap, type Observable } from 'rxjs';
 import { isOwn, ParticipantService } from '@app/data/identity/participant.service';
 import { records } from '@app/data/loading/records';
 import { throttle } from '@app/data/loading/throttle';
@@ -10,7 +10,13 @@ import '@app/shared/ordering/list-order-filter.service';
 import '@app/shared/records/next-page.component';
 import '@app/shared/records/records-notice.component';
 import type { AppComponent } from '@app/shell/app/app.component';
-import { Qanda, QandaQuestion, type Board, type QuestionRecord } from '../questions.models';
+import {
+  Qanda,
+  QandaQuestion,
+  type Board,
+  type BoardRecord,
+  type QuestionRecord,
+} from '../questions.models';
 import '../questions.service';
 import './ask-question.component';
 import template from './board.component.html';
@@ -50,14 +56,13 @@ export class BoardComponent {
   private readonly token = inject('$txAuthToken');
 
   private readonly unsubscribe$ = new Subject<void>();
-  private opening?: Promise<void>;
+  private opened$?: Observable<BoardRecord>;
   private initialised = false;
 
   readonly records = records({
     record: {
       cached: () => (this.initialised ? this.getQanda() : undefined),
-      // A board begins anew each time it is opened: whoever asks meanwhile waits for the same answer.
-      ask: (app) => (this.initialised ? this.refresh(app) : (this.opening ??= this.open(app))),
+      ask: (app) => (this.initialised ? this.refresh(app) : this.open(app)),
     },
   });
 
@@ -180,15 +185,11 @@ export class BoardComponent {
   }
 
   private async open(app: string): Promise<void> {
-    const board$ = this.service
+    this.opened$ ??= this.service
       .initialiseQAndA(app, this.qandaId, this.unsubscribe$)
       .pipe(tap((board) => this.boards.push(board, app)));
-    try {
-      await lastValueFrom(board$, { defaultValue: undefined });
-      this.initialised = true;
-    } finally {
-      this.opening = undefined;
-    }
+    await lastValueFrom(this.opened$, { defaultValue: undefined });
+    this.initialised = true;
   }
 
   private refresh(app: string): Promise<unknown> {

@@ -1,0 +1,92 @@
+import { LastingRequest } from './lasting-request';
+
+describe('a lasting request', () => {
+  beforeEach(() => {
+    vi.useFakeTimers();
+    vi.spyOn(Math, 'random').mockReturnValue(0.5);
+  });
+  afterEach(() => void vi.useRealTimers());
+
+  const lost = () => Promise.reject({ status: 503 });
+  const hangs = () => new Promise(() => undefined);
+  const comes = () => Promise.resolve();
+  const after = (seconds: number) => new Promise((resolve) => setTimeout(resolve, seconds * 1000));
+  const wait = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+
+  /** Each request gets the next answer, and all further ones the last. */
+  function send(...answers: (() => Promise<unknown>)[]) {
+    const ask = vi.fn(() => (answers.length > 1 ? answers.shift()! : answers[0]!)());
+    const request = new LastingRequest(ask);
+    void request.send();
+    return { request, ask };
+  }
+
+  it.each([0, 12])(
+    'that gets lost after %i s is sent ever more seldom until it comes',
+    async (s) => {
+      const { request, ask } = send(() => after(s).then(lost));
+      await wait(120);
+      expect(ask).toHaveBeenCalledTimes(3);
+      await wait(3600);
+      expect(ask.mock.calls.length).toBeLessThan(9);
+      expect(request.state).toBe('failed');
+      ask.mockImplementation(comes);
+      await wait(3600);
+      expect(request.state).toBe('loaded');
+      const { length } = ask.mock.calls;
+      await wait(3600);
+      expect(ask).toHaveBeenCalledTimes(length);
+    },
+  );
+
+  it('has failed after 10 s, however often it was asked, and its answer serves all the same', async () => {
+    const { request, ask } = send(hangs, () => after(12));
+    await wait(6);
+    void request.send();
+    await wait(3.9);
+    expect(request.state).toBe('loading');
+    await wait(0.2);
+    expect(request.state).toBe('failed');
+    await wait(8);
+    expect([request.state, ask.mock.calls.length]).toEqual(['loaded', 2]);
+    await wait(3600);
+    expect(ask).toHaveBeenCalledTimes(2);
+  });
+
+  it('goes on for the latest question, though an earlier one is answered', async () => {
+    const { request, ask } = send(() => after(3), hangs, comes);
+    await wait(2);
+    void request.send();
+    await wait(60);
+    expect([request.state, ask.mock.calls.length]).toEqual(['loaded', 3]);
+  });
+
+  it('is sent again when the network is back, unless nobody waits any more', async () => {
+    const { request, ask } = send(lost);
+    await wait(90);
+    ask.mockClear();
+    window.dispatchEvent(new Event('online'));
+    await wait(3);
+    expect(ask).toHaveBeenCalledOnce();
+    request.end();
+    window.dispatchEvent(new Event('online'));
+    await wait(3600);
+    expect(ask).toHaveBeenCalledOnce();
+  });
+
+  it('tells nobody who waits anew of an answer for whoever was there before', async () => {
+    const { request } = send(() => after(5), hangs);
+    request.end();
+    void request.send();
+    await wait(6);
+    expect(request.state).toBe('loading');
+  });
+
+  it('ends with a refusal, and what was loaded serves on', async () => {
+    const { request, ask } = send(comes, () => Promise.reject({ status: 404 }));
+    await wait(0);
+    void request.send();
+    await wait(3600);
+    expect([request.state, ask.mock.calls.length]).toEqual(['loaded', 2]);
+  });
+});
