@@ -512,8 +512,11 @@ test('a phone that was locked for minutes asks once for what it shows', async ({
     document.dispatchEvent(new Event('resume'));
   });
   await expect.poll(() => joined).toBe(2);
-  await page.waitForLoadState('networkidle');
-  const asked = (await controls.requests()).slice(before).map(({ path }) => path);
+  const asked = async () =>
+    (await controls.requests())
+      .slice(before)
+      .map(({ path }) => path)
+      .sort();
   // The chat, and what the frame counts and lists.
   const shown = [
     'alerts',
@@ -523,5 +526,9 @@ test('a phone that was locked for minutes asks once for what it shows', async ({
     'meetings/revisions',
     'modules',
   ];
-  expect(asked.sort()).toEqual(shown.map((path) => `/api/apps/demo/${path}/`));
+  const expected = shown.map((path) => `/api/apps/demo/${path}/`);
+  await expect.poll(asked).toEqual(expected);
+  // And for nothing after that.
+  await page.waitForTimeout(1000);
+  expect(await asked()).toEqual(expected);
 });

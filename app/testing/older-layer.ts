@@ -10,12 +10,6 @@ interface Setup {
   params?: Record<string, unknown>;
 }
 
-const started: angular.IRootScopeService[] = [];
-
-// A digest that is still to come would find no page any more. The benchmarks' page stays, and has no such hook.
-const { afterAll } = globalThis as { afterAll?: (work: () => void) => void };
-afterAll?.(() => started.forEach((root) => root.$destroy()));
-
 /**
  * Starts AngularJS for one test, with the real classes that were imported, the English texts and
  * some fakes.
@@ -33,7 +27,6 @@ export function olderLayer({ modules = [], fakes = {}, params }: Setup = {}) {
   ]);
   const injector = angular.injector(['ng', KIT, ...modules, 'fakes'], true);
   const root = injector.get('$rootScope');
-  started.push(root);
   return {
     get: <K extends ServiceName>(name: K): Services[K] => injector.get(name),
     /** Runs what reads with `inject()`, as a constructor would. */

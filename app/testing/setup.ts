@@ -1,7 +1,20 @@
-import { afterEach } from 'vitest';
+import { afterAll, afterEach } from 'vitest';
 
 // The next test has a device of its own.
 afterEach(() => localStorage.clear());
+
+// What still waits after a file's last test would find no page any more.
+const timers: ReturnType<typeof setTimeout>[] = [];
+for (const name of ['setTimeout', 'setInterval'] as const) {
+  const start = globalThis[name] as (...args: unknown[]) => (typeof timers)[0];
+  const noted = (...args: unknown[]) => {
+    const timer = start(...args);
+    timers.push(timer);
+    return timer;
+  };
+  Object.assign(globalThis, { [name]: noted });
+}
+afterAll(() => timers.forEach((timer) => clearTimeout(timer)));
 
 /** What the tests' page lacks of a browser. */
 
