@@ -4,6 +4,7 @@ import { inject, Injectable } from '@app/kit';
 import { App, type AppRecord } from '../app/app.models';
 import { nextTurn } from '../cache/resource-cache';
 import { AUTHORIZED_BUNDLE, GENERAL_BUNDLE } from '../environment/constants';
+import { loginDeleted$ } from '../identity/login-record';
 import { People } from '../people/people.models';
 import { readEarly } from '../requests/early';
 import { afterFirstScreen } from './first-screen';
@@ -28,6 +29,10 @@ export class BootstrapperService {
   private requests: readonly LastingRequest[] = [];
   /** How long ago the bundles of an event were last asked for. */
   private readonly ages = new Map<string, () => number>();
+
+  constructor() {
+    loginDeleted$.subscribe(() => this.end());
+  }
 
   /** Whether the event cannot be shown from what is here. */
   needsBootstrapping(app: string): boolean {
@@ -61,7 +66,7 @@ export class BootstrapperService {
    * show, the newer ones follow behind the first screen: reading them would hold a slow phone up.
    */
   full(app: string, hasOlder = () => false): PromiseLike<unknown> {
-    this.requests.forEach((request) => request.end());
+    this.end();
     const second = new LastingRequest(() => this.authorized(app));
     const first = new LastingRequest(() =>
       this.general(app).then(({ app: { privacy } }) => {
@@ -78,6 +83,10 @@ export class BootstrapperService {
   /** The questions of a live poll. */
   livepoll(app: string, id: number | string): IPromise<void> {
     return this.load('apps/:app/pollgroups/:id/bundle/', app, id).then(() => undefined);
+  }
+
+  private end(): void {
+    this.requests.forEach((request) => request.end());
   }
 
   private load<B extends Bundle>(path: string, app: string, id?: number | string): IPromise<B> {

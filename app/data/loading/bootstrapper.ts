@@ -3,6 +3,7 @@ import type { IPromise } from 'angular';
 import { Configurable, inject, type Token } from '@app/kit';
 import { App } from '../app/app.models';
 import { languageKey } from '../environment/constants';
+import { loginDeleted$ } from '../identity/login-record';
 import type { ModelClass } from '../models/model';
 import { listOf } from '../requests/list-of';
 import { LastingRequest } from './lasting-request';
@@ -95,7 +96,9 @@ export class Bootstrapper {
   /** By the names of the model classes, with their modules' type where they hold its settings. */
   private readonly requests = new Map<string, LastingRequest>();
 
-  constructor(private readonly registry: Registry) {}
+  constructor(private readonly registry: Registry) {
+    loginDeleted$.subscribe(() => this.end());
+  }
 
   /**
    * What nobody has just asked for: after a sign-in two ask for everything, and the screen that opens with an event for
@@ -114,8 +117,7 @@ export class Bootstrapper {
   }
 
   private begin(app: string): IPromise<void> {
-    this.requests.forEach((request) => request.end());
-    this.requests.clear();
+    this.end();
     const loaded = this.loadAll(app);
     const latest = { reader: this.reader(app), getLeft: servingFor(), loaded };
     this.latest = latest;
@@ -123,6 +125,11 @@ export class Bootstrapper {
       if (this.latest === latest) this.latest = undefined;
     });
     return loaded;
+  }
+
+  private end(): void {
+    this.requests.forEach((request) => request.end());
+    this.requests.clear();
   }
 
   private loadAll(app: string): IPromise<void> {

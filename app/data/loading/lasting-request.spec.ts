@@ -7,7 +7,7 @@ describe('a lasting request', () => {
   });
   afterEach(() => void vi.useRealTimers());
 
-  const lost = () => Promise.reject({ status: 503 });
+  const lost = (status = 500) => Promise.reject({ status });
   const hangs = () => new Promise(() => undefined);
   const comes = () => Promise.resolve();
   const after = (seconds: number) => new Promise((resolve) => setTimeout(resolve, seconds * 1000));
@@ -21,23 +21,25 @@ describe('a lasting request', () => {
     return { request, ask };
   }
 
-  it.each([0, 12])(
-    'that gets lost after %i s is sent ever more seldom until it comes',
-    async (s) => {
-      const { request, ask } = send(() => after(s).then(lost));
-      await wait(120);
-      expect(ask).toHaveBeenCalledTimes(3);
-      await wait(3600);
-      expect(ask.mock.calls.length).toBeLessThan(9);
-      expect(request.state).toBe('failed');
-      ask.mockImplementation(comes);
-      await wait(3600);
-      expect(request.state).toBe('loaded');
-      const { length } = ask.mock.calls;
-      await wait(3600);
-      expect(ask).toHaveBeenCalledTimes(length);
-    },
-  );
+  it.each([
+    ['fails', () => lost(), 3],
+    ['comes when the login cannot be renewed', () => lost(401), 3],
+    // It may only be slow.
+    ['takes too long', () => after(12).then(() => lost(-1)), 2],
+  ])('whose answer %s is sent ever more seldom until it comes', async (_what, answer, early) => {
+    const { request, ask } = send(answer);
+    await wait(120);
+    expect(ask).toHaveBeenCalledTimes(early);
+    await wait(3600);
+    expect(ask.mock.calls.length).toBeLessThan(9);
+    expect(request.state).toBe('failed');
+    ask.mockImplementation(comes);
+    await wait(3600);
+    expect(request.state).toBe('loaded');
+    const { length } = ask.mock.calls;
+    await wait(3600);
+    expect(ask).toHaveBeenCalledTimes(length);
+  });
 
   it('has failed after 10 s, however often it was asked, and its answer serves all the same', async () => {
     const { request, ask } = send(hangs, () => after(12));
@@ -83,7 +85,7 @@ describe('a lasting request', () => {
   });
 
   it('ends with a refusal, and what was loaded serves on', async () => {
-    const { request, ask } = send(comes, () => Promise.reject({ status: 404 }));
+    const { request, ask } = send(comes, () => lost(404));
     await wait(0);
     void request.send();
     await wait(3600);

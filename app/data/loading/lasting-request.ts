@@ -4,8 +4,8 @@ import { LATE } from './throttle';
 
 const LONGEST_PAUSE = 15 * 60_000;
 const SPREAD = 3000;
-/** A hall behind one address may be asking too much at once. */
-const LATER = 429;
+/** Perhaps the login could not be renewed just now, or a hall behind one address is asking too much at once. */
+const PASSING = [401, 429];
 
 /** A hall whose network is back must not ask in one stroke: each who listens hears of it a little later. */
 export const networkBack$ = fromEvent(window, 'online').pipe(
@@ -13,7 +13,7 @@ export const networkBack$ = fromEvent(window, 'online').pipe(
 );
 
 /**
- * Asks the server until an answer comes: again after some 10 s, then ever more seldom, and soon after the network is
+ * Asks the server until an answer comes: some 10 s after a failure, then ever more seldom, and soon after the network is
  * back. Nobody is disturbed by that, and an answer that is late still serves.
  */
 export class LastingRequest {
@@ -71,7 +71,9 @@ export class LastingRequest {
   private lose(failure?: unknown): void {
     this.stop();
     if (this.state === 'loading') this.state = 'failed';
-    if (isRefusal(failure) && (failure as { status: number }).status !== LATER) return;
+    if (isRefusal(failure) && !PASSING.includes((failure as { status: number }).status)) return;
+    // Without any answer it may only be slow: to ask beside it would make it slower.
+    if (!failure) this.losses++;
     const pause = Math.min(LATE * 4 ** this.losses++, LONGEST_PAUSE);
     const next$ = race(networkBack$, timer(pause * (0.5 + Math.random())));
     this.next = next$.subscribe(() => void this.sendNow());

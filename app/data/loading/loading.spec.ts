@@ -193,7 +193,7 @@ describe('the full load', () => {
     await loading;
     expect([ids(Note), sent.length]).toEqual([['a9'], 5]);
     for (const path of paths) answers[`apps/a/${path}`] = [{ id: 8 }];
-    await vi.advanceTimersByTimeAsync(30_000);
+    await vi.advanceTimersByTimeAsync(60_000);
     expect(ids()).toEqual(['a8']);
   });
 
