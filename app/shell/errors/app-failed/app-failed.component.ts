@@ -1,5 +1,6 @@
 import { filter, fromEvent, merge } from 'rxjs';
 import { Component, inject, lifetime } from '@app/kit';
+import { networkBack$ } from '@app/data/loading/lasting-request';
 import { placeInPage } from '@app/data/requests/addresses';
 import { ContainerRoutes } from '../../container/container.routes';
 import { ContainerService } from '../../container/container.service';
@@ -25,7 +26,7 @@ export class AppFailedComponent {
     const shownAgain$ = fromEvent<PageTransitionEvent>(window, 'pageshow').pipe(
       filter(({ persisted }) => persisted),
     );
-    lifetime().follow(merge(fromEvent(window, 'online'), shownAgain$), () => this.onClickRetry());
+    lifetime().follow(merge(networkBack$, shownAgain$), () => this.onClickRetry());
   }
 
   /** Whoever comes by the address, as after a reload, has not tried yet: all may be well again. */
