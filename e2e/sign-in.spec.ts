@@ -334,4 +334,6 @@ test('a screen of one’s own asks visitors to sign in, and leads on there', asy
     page.getByRole('button', { name: 'Back', exact: true }),
     'to a private one',
   ).toBeHidden();
+  await page.goBack();
+  await expect(page.getByText('Getting here'), 'not the private one').toBeVisible();
 });

@@ -189,8 +189,6 @@ export class AppComponent {
     if (this.app) this.passcode.clear(this.app.url_name);
     this.drafts.forget();
     this.token.clear();
-    // Who comes next has seen nothing yet: "back" would ask them to sign in.
-    this.navigation.reset();
     if (!this.signedOut.leavePrivateScreen()) this.reload();
   }
 

@@ -1,5 +1,5 @@
 import { RejectType, type Rejection } from '@uirouter/angularjs';
-import { inject, Injectable, intoPage, outsidePage } from '@app/kit';
+import { inject, Injectable, intoPage, later, outsidePage } from '@app/kit';
 import { App } from '@app/data/app/app.models';
 import { AUTH_TOKEN } from '@app/data/identity/auth-token.service';
 import { loginDeleted$ } from '@app/data/identity/login-record';
@@ -13,6 +13,7 @@ export class SignedOutService {
   private readonly $state = inject('$state');
   private readonly access = inject('$txAuthAccess');
   private readonly apps = inject(App).cache;
+  private readonly navigation = later('$txNavigation');
   private readonly offline = inject('$txOfflineCache');
 
   /** Opens the event itself in place of what visitors may not see; tells whether it does. */
@@ -20,7 +21,10 @@ export class SignedOutService {
     const { userOnly } = (this.$state.current.data ?? {}) as ScreenData;
     const event = this.apps.single(this.offline.getBlock());
     if (!userOnly && !this.access.isLoginRequired(event)) return false;
-    this.$state.go(AppRoutes.APP, {}, { reload: true }).catch(({ type }: Rejection) => {
+    // Whoever comes next has seen nothing yet. "Back" to this screen would ask them to sign in.
+    this.navigation().reset();
+    const options = { reload: true, location: 'replace' } as const;
+    this.$state.go(AppRoutes.APP, {}, options).catch(({ type }: Rejection) => {
       // The login's scripts are not here. This screen leads there as soon as there is a network.
       if (type !== RejectType.ERROR) return;
       const { appUrl } = this.$state.params;
