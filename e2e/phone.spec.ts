@@ -36,6 +36,14 @@ const pictureOf = (page: Page) =>
   page.locator('.widget-height', { has: tile(page) }).locator('img');
 const session = (page: Page) => page.getByRole('heading', { name: 'The fifteen-year street' });
 
+/** Answers the login of a private event. */
+async function enter(page: Page): Promise<void> {
+  await page.getByLabel('Email Address').fill('ann@example.com');
+  await page.getByLabel('Email Address').press('Enter');
+  await page.getByLabel('Password').fill('demo1234');
+  await page.getByLabel('Password').press('Enter');
+}
+
 /** Waits until a picture can be seen: it has a size then. */
 async function expectPicture(picture: Locator, source: RegExp): Promise<void> {
   await expect(picture).toHaveAttribute('src', source);
@@ -136,18 +144,29 @@ for (const platform of ['android', 'ios'] as const) {
       const phone = phoneOf(platform);
       phone.link = `${site}members`;
       await phone.start();
-      const email = page.getByLabel('Email Address');
-      await expect(email).toBeVisible();
+      await expect(page.getByLabel('Email Address')).toBeVisible();
       await phone.follow('app.tarvix.demo://open-session?id=3&targetAppUrl=members');
       await expect(page).toHaveURL(/redirect/);
-      await email.fill('ann@example.com');
-      await email.press('Enter');
-      await page.getByLabel('Password').fill('demo1234');
-      await page.getByLabel('Password').press('Enter');
+      await enter(page);
       const session = page.getByRole('heading', { name: 'Where shall we meet next year?' });
       await expect(session).toBeVisible();
       await page.goBack();
       await expect(page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
+    });
+
+    test('an identity provider’s window signs in, and leads on to what was asked for', async ({
+      demo,
+      page,
+      phoneOf,
+    }) => {
+      const provider = await page.request.get(`${demo.url}/pages/sign-on.html?app=members`);
+      const [path] = /\/sso-complete\?token=[\w-]+/.exec(await provider.text())!;
+      const phone = phoneOf(platform);
+      phone.link = `${site}members/people/3`;
+      phone.signsOnWith = demo.url + path;
+      await phone.start();
+      await page.getByRole('button', { name: 'Acme ID' }).click();
+      await expect(page.getByRole('heading', { name: 'Ngozi' })).toBeVisible();
     });
 
     test('an organiser’s page finds pictures elsewhere, and the phone’s browser sends its forms', async ({

@@ -41,6 +41,8 @@ export class Phone {
   identifier?: string;
   /** The link with which the app is opened. */
   link?: string;
+  /** The last page that an identity provider shows. Without one its window is closed before. */
+  signsOnWith?: string;
   /** Whether it ever hands out what a file holds. */
   readsFiles = true;
   /** How long the phone takes to report ready, in milliseconds. */
@@ -52,6 +54,8 @@ export class Phone {
   /** A link that came before the page listens: Android's plugin keeps it. */
   private keptLink?: string;
   private messages = '';
+  /** The window that the page has opened above itself. */
+  private window = '';
 
   constructor(
     readonly page: Page,
@@ -102,7 +106,13 @@ export class Phone {
       this.files.set(name, Buffer.concat([before, bytes]));
       return bytes.length;
     },
-    'InAppBrowser.open': ([address]: [string]) => void this.opened.push(address),
+    'InAppBrowser.close': () => void this.reply(this.window, { type: 'exit' }, true),
+    'InAppBrowser.open': ([address, target]: [string, string], callback) => {
+      this.opened.push(address);
+      this.window = callback;
+      const event = this.signsOnWith && { type: 'loadstop', url: this.signsOnWith };
+      if (target === '_blank') void this.reply(callback, event ?? { type: 'exit' }, true);
+    },
     'IonicDeeplinkPlugin.onDeepLink': (_, callback) => {
       this.linkListener = callback;
       const link = this.keptLink ?? this.link;

@@ -39,9 +39,8 @@ function loginScreen(
   });
   const checks = setInterval(() => page.check());
   onTestFinished(() => clearInterval(checks));
-  const { host } = page.render('<tx-app><tx-login on-complete="done"></tx-login></tx-app>', {
-    done: note('complete'),
-  });
+  const login = '<tx-app><tx-login on-complete="done"></tx-login></tx-app>';
+  const { host, scope } = page.render(login, { done: note('complete') });
   const answer = async (name: string, value: string) => {
     const input = await vi.waitFor(() => {
       const found = host.querySelector<HTMLInputElement>(`[name=${name}]`);
@@ -52,7 +51,22 @@ function loginScreen(
     input.dispatchEvent(new Event('input'));
     input.form!.dispatchEvent(new Event('submit'));
   };
-  return { host, seen, answer, token: page.get('$txAuthToken') };
+  const token = page.get('$txAuthToken');
+  /** By the identity provider. */
+  const signOn = async () => {
+    vi.spyOn(SsoService.prototype, 'open').mockImplementation(() => {
+      token.setData({ token: 't', user: { id: 1 } } as never);
+      return of(undefined);
+    });
+    const button = () => host.querySelector<HTMLElement>('.providers button');
+    await vi.waitFor(() => expect(button()).not.toBeNull());
+    button()!.click();
+  };
+  const leave = () => {
+    scope.$destroy();
+    return page.get('deeplinksService').deeplinkParams;
+  };
+  return { host, seen, answer, leave, signOn, token };
 }
 
 const privateEvent = {
@@ -103,17 +117,37 @@ describe('the login screen', () => {
     const answers = { [PROVIDERS]: [provider] };
     const link = { appUrl: 'conf' };
     const page = loginScreen(privateEvent, () => Promise.resolve(), link, acceptsTerms, answers);
-    const { host, seen, token } = page;
-    vi.spyOn(SsoService.prototype, 'open').mockImplementation(() => {
-      token.setData({ token: 't', user: { id: 1 } } as never);
-      return of(undefined);
-    });
-    const button = () => host.querySelector<HTMLElement>('.providers button');
-    await vi.waitFor(() => expect(button()).not.toBeNull());
-    button()!.click();
+    const { seen, signOn, token } = page;
+    await signOn();
     await vi.waitFor(() =>
       expect([seen, token.isAuthenticated()]).toEqual([leadsTo, acceptsTerms]),
     );
+  });
+
+  it.each(['a password', 'an identity provider'])(
+    'follows a link after %s and the passcode',
+    async (way) => {
+      const checkPasscode = () => Promise.resolve(true);
+      const event = { ...privateEvent, toggle_passcode: true, checkPasscode };
+      const answers = { [PROVIDERS]: [provider] };
+      const profile = () => Promise.resolve({ id: 5 });
+      const page = loginScreen(event, profile, { appUrl: 'conf' }, true, answers);
+      const { answer, seen, signOn } = page;
+      if (way === 'a password') {
+        await answer('email', 'ann@example.com');
+        await answer('password', 'secret');
+      } else await signOn();
+      await answer('passcode', '1234');
+      await vi.waitFor(() => expect(seen).toEqual(['deep link']));
+    },
+  );
+
+  it.each([
+    ['forgets the link that its reader has given up', 'conf', null],
+    ['leaves the link to another event alone', 'next', { appUrl: 'next' }],
+  ])('%s', (_name, appUrl, left) => {
+    const { leave } = loginScreen(privateEvent, () => Promise.resolve(), { appUrl });
+    expect(leave()).toEqual(left);
   });
 
   it.each([

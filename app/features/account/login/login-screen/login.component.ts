@@ -18,7 +18,7 @@ import {
   IdentityProvidersService,
   type IdentityProvider,
 } from '@app/shell/sso/identity-providers.service';
-import { DeeplinksActions } from '@app/shell/links/deeplinks.service';
+import { DeeplinksActions, type DeeplinkParams } from '@app/shell/links/deeplinks.service';
 import { SsoService } from '@app/shell/sso/sso.service';
 import { OwnPersonService } from '../../profile';
 import { TosUserService } from '../../terms';
@@ -131,6 +131,8 @@ export class LoginComponent {
     this.onLanguageChange(this.i18n.getLanguage(this.app.url_name) ?? this.app.language);
     this.state = this.resolveState() ?? STATES.IDLE;
     if (!this.isRefused) this.life.after(0, () => this.leadOn());
+    // Whoever leaves has given the link up, or has followed another one.
+    this.life.onEnd(() => this.takeLink());
     this.life.follow(fromEvent<StorageEvent>(window, 'storage'), ({ key }) => {
       // Another tab has signed somebody in.
       if (key !== AUTH_TOKEN || !this.leadOn()) return;
@@ -170,10 +172,10 @@ export class LoginComponent {
 
   async next(): Promise<void> {
     // Whoever has gone elsewhere while an answer was on its way stays there.
-    if (!(await this.life.stays()) || this.followLink()) return;
+    if (!(await this.life.stays())) return;
     const state = this.resolveState();
     if (state) this.show(state);
-    else this.onComplete();
+    else if (!this.followLink()) this.onComplete();
   }
 
   canCancel(): boolean {
@@ -200,15 +202,10 @@ export class LoginComponent {
   }
 
   async onClickIdentity({ login_url }: IdentityProvider): Promise<void> {
-    try {
+    await this.work(async () => {
       await firstValueFrom(this.signOn.open(login_url), { defaultValue: undefined });
-      if (!this.token.isAuthenticated()) return;
-      if (!(await this.admit())) this.signOut();
-      else if (!this.followLink()) this.onComplete();
-    } catch (failure) {
-      this.$log.error('The sign-on failed', failureLine(failure));
-      this.failures.tell(failure);
-    }
+      if (this.token.isAuthenticated()) await this.signIn(() => this.admit());
+    });
   }
 
   isContainer(): boolean {
@@ -247,12 +244,18 @@ export class LoginComponent {
     return true;
   }
 
-  /** Opens what the link that has led to the login names; tells whether there is one. */
-  private followLink(): boolean {
+  /** The link that waits for the login of this event. It waits no longer. */
+  private takeLink(): DeeplinkParams | undefined {
     const link = this.deeplinks.deeplinkParams;
-    // It may wait for the login of another event, which its reader has left.
-    if (link?.appUrl !== this.app.url_name) return false;
+    if (link?.appUrl !== this.app.url_name) return undefined;
     this.deeplinks.deeplinkParams = null;
+    return link;
+  }
+
+  /** Opens what the link that has led to the login names; tells whether that is a screen. */
+  private followLink(): boolean {
+    const link = this.takeLink();
+    if (!link) return false;
     const { deeplinkPath: path, deeplinkId: id, appUrl } = link;
     if (path === DeeplinksActions.OpenDocument) {
       // No screen: the phone's browser shows it, as soon as the event's lists have come.
@@ -294,9 +297,9 @@ export class LoginComponent {
     }
   }
 
-  private async signIn(): Promise<void> {
+  private async signIn(enter = () => this.enter()): Promise<void> {
     try {
-      if (await this.enter()) await this.next();
+      if (await enter()) await this.next();
       else this.signOut();
     } catch (failure) {
       this.$log.error('The sign-in failed', failureLine(failure));
