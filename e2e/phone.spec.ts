@@ -169,6 +169,27 @@ for (const platform of ['android', 'ios'] as const) {
       await expect(page.getByRole('heading', { name: 'Ngozi' })).toBeVisible();
     });
 
+    test('a link to a document opens it: one that starts the app, and one that waits for a sign-in', async ({
+      page,
+      phoneOf,
+    }) => {
+      const phone = phoneOf(platform);
+      const link = 'app.tarvix.demo://open-document?id=5&targetAppUrl=demo';
+      phone.link = link;
+      await phone.start();
+      await expect
+        .poll(() => phone.opened)
+        .toEqual([expect.stringMatching(/demo\/documents\/5\//)]);
+      await phone.follow('app.tarvix.demo://open-document?id=1&targetAppUrl=members');
+      await enter(page);
+      await expect(page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
+      await expect.poll(() => phone.opened).toHaveLength(2);
+      expect((await page.request.get(phone.opened[1]!)).headers()['content-type']).toContain('pdf');
+      // From another event, too.
+      await phone.follow(link);
+      await expect.poll(() => phone.opened[2]).toMatch(/demo\/documents\/5\//);
+    });
+
     test('an organiser’s page finds pictures elsewhere, and the phone’s browser sends its forms', async ({
       context,
       controls,

@@ -90,7 +90,7 @@ export class DeeplinksService {
 
   goToDeeplink(path: DeeplinkPath, id: string, appUrl: string, location?: 'replace'): void {
     if (path === DeeplinksActions.OpenDocument) {
-      this.links.openUrl(this.polyfills.get('$txDocument').cache.single(id)?.getUrl());
+      void this.openDocument(id, appUrl);
       return;
     }
     const [state, param] = screens[path];
@@ -133,6 +133,22 @@ export class DeeplinksService {
     else if (path) this.polyfills.getByClass(UrlHandlerService).goTo(`/${path}${url.search}`);
   }
 
+  /** The link may have just started the app, or name another event: what opens a document is not here then. */
+  private async openDocument(id: string, app: string): Promise<void> {
+    const documents = this.polyfills.get('$txDocument');
+    const download = this.polyfills.get('$txDownloadToken');
+    const known = documents.cache.getData(app)[id];
+    try {
+      const [listed] = await Promise.all([
+        known ? [known] : documents.query({ app }).$promise,
+        download.getToken() ?? download.refresh(),
+      ]);
+      this.links.openUrl(listed.find((each) => `${each.id}` === id)?.getUrl());
+    } catch (failure) {
+      this.polyfills.get('$txFailures').tell(failure);
+    }
+  }
+
   private async follow(path: DeeplinkPath, values: DeeplinkMatch['$args']): Promise<void> {
     const { id = '', targetAppUrl } = values;
     console.info('Deeplink match: %o', { path, id, targetAppUrl });
@@ -162,6 +178,8 @@ export class DeeplinksService {
         this.portals.goToPortalApp(targetAppUrl, current, name);
         return;
       }
+      // Its login, which is on show, opens it.
+      if (path === DeeplinksActions.OpenDocument) return;
     } else if (isElsewhere) {
       this.portals.setPortalCookie({ target: targetAppUrl, portal: current, portal_name: name });
     }

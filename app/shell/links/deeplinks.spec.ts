@@ -49,9 +49,6 @@ describe('a link from outside of the phone app', () => {
       $transitions: { onSuccess: () => undefined },
       $txDialog: { closeOpenDialog: () => undefined },
       $txAuthToken: { isAuthenticated: () => isAuthenticated },
-      $txDocument: {
-        cache: { single: (id: string) => id === '7' && { getUrl: () => 'https://a.test/' } },
-      },
     };
     const getApp = (app: string) =>
       app === 'unknown'

@@ -95,7 +95,7 @@ describe('the login screen', () => {
     // Another program shows it: this one needs a screen, too.
     {
       link: { deeplinkPath: '/open-document', appUrl: 'conf' },
-      leadsTo: ['complete', 'deep link'],
+      leadsTo: ['deep link', 'complete'],
     },
     { link: { deeplinkPath: '/open-session', appUrl: 'left' }, leadsTo: ['complete'] },
   ])('leads on to $leadsTo', async ({ link, leadsTo }) => {

@@ -110,9 +110,6 @@ export class LoginComponent {
   private readonly terms = inject(TosUserService);
   private readonly token = inject('$txAuthToken');
 
-  /** The event's lists, for whoever has just signed in. */
-  private loaded?: PromiseLike<unknown>;
-
   /** Some attendees have no other way to sign in: what was lost is asked for again. */
   readonly records = records({ lists: { providers: (app) => this.fetchProviders(app) } });
 
@@ -256,16 +253,12 @@ export class LoginComponent {
   private followLink(): boolean {
     const link = this.takeLink();
     if (!link) return false;
-    const { deeplinkPath: path, deeplinkId: id, appUrl } = link;
-    if (path === DeeplinksActions.OpenDocument) {
-      // No screen: the phone's browser shows it, as soon as the event's lists have come.
-      void Promise.resolve(this.loaded).then(() => this.deeplinks.goToDeeplink(path, id, appUrl));
-      return false;
-    }
+    // A document is no screen: the phone's browser shows it.
+    const isScreen = link.deeplinkPath !== DeeplinksActions.OpenDocument;
     // "Back" from there must not lead here again.
-    this.navigation.forget();
-    this.deeplinks.goToDeeplink(path, id, appUrl, 'replace');
-    return true;
+    if (isScreen) this.navigation.forget();
+    this.deeplinks.goToDeeplink(link.deeplinkPath, link.deeplinkId, link.appUrl, 'replace');
+    return isScreen;
   }
 
   private signOut(): void {
@@ -327,7 +320,7 @@ export class LoginComponent {
   private async admit(): Promise<boolean> {
     if (!(await this.terms.checkAndShowDialog())) return false;
     // The next screen shows what is there and follows as the lists arrive.
-    this.loaded = this.loader.full(this.app.url_name).catch(() => undefined);
+    this.loader.full(this.app.url_name).catch(() => undefined);
     return true;
   }
 
