@@ -4,6 +4,7 @@ import { environment } from '@app/data/environment/config';
 import { isNative } from '@app/data/device/native';
 import { keepOpenedLinks } from '@app/data/device/opened-links';
 import { decodable } from '@app/data/requests/addresses';
+import { placeAfterSignOn } from '@app/shell/sso/sign-on-place';
 import { AppModule } from '@app/shell/start/app.module';
 
 globalThis.CONFIG = environment;
@@ -21,7 +22,7 @@ function start(): void {
   if (hasStarted) return;
   hasStarted = true;
   if (environment.PRODUCTION) enableProdMode();
-  const address = decodable(location.href);
+  const address = decodable(placeAfterSignOn(location.href));
   if (address !== location.href) history.replaceState(history.state, '', address);
   platformBrowser()
     .bootstrapModule(AppModule, {

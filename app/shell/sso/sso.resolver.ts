@@ -7,7 +7,6 @@ import { afterFirstScreen } from '@app/data/loading/first-screen';
 import { inTime, wait } from '@app/data/loading/wait';
 import { AuthService } from '@app/data/identity/auth.service';
 import type { Resolver } from '../routing/resolver';
-import { AppRoutes } from '../routing/routes';
 import { SsoAuthService } from './sso-auth.service';
 import { UrlParams } from './url-params';
 
@@ -39,7 +38,7 @@ export class SsoResolver {
     await afterFirstScreen();
     while (await this.dialogs().offerRetry()) {
       if (!(await this.exchange(token))) continue;
-      void this.$state().go(AppRoutes.APP, {}, { reload: true, location: 'replace' });
+      void this.$state().reload();
       return;
     }
   }

@@ -2,6 +2,7 @@ import { firstValueFrom, from, type Observable } from 'rxjs';
 import { inject, Injectable, intoPage } from '@app/kit';
 import { native } from '@app/data/device/native';
 import { safeUrl } from '@app/data/requests/addresses';
+import { keepPlace } from './sign-on-place';
 import { SsoAuthService } from './sso-auth.service';
 
 /** The options of the provider's window. */
@@ -21,6 +22,7 @@ export class SsoService {
     const browser = native().cordova?.InAppBrowser;
     if (!browser) {
       // In a web page the provider takes this page's place, and sends its token with the way back.
+      keepPlace();
       if (safeUrl(url)) window.open(url, '_self');
       return;
     }
