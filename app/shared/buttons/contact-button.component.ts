@@ -5,9 +5,9 @@ import { UrlHandlerService } from '@app/shell/links/url-handler.service';
 
 type Kind = 'email' | 'phone' | 'website';
 
-const looks: Record<Kind, { icon: string; text: TranslationKey }> = {
-  email: { icon: 'email', text: 'PEOPLE_BUTTON_EMAIL' },
-  phone: { icon: 'phone', text: 'PEOPLE_BUTTON_PHONE' },
+const looks: Record<Kind, { icon: string; text: TranslationKey; scheme?: 'mailto' | 'tel' }> = {
+  email: { icon: 'email', text: 'PEOPLE_BUTTON_EMAIL', scheme: 'mailto' },
+  phone: { icon: 'phone', text: 'PEOPLE_BUTTON_PHONE', scheme: 'tel' },
   website: { icon: 'tx_web', text: 'PEOPLE_BUTTON_WEBSITE' },
 };
 
@@ -34,13 +34,10 @@ export class ContactButtonComponent {
   }
 
   openTargetedLink(): void {
+    const { scheme } = this.look;
     const value = this.value ?? '';
-    if (this.kind === 'website') {
-      // Any other scheme would have the phone open another of its apps.
-      const scheme = parseAddress(wholeAddress(value))?.protocol ?? '';
-      if (/^(https?|mailto|tel):$/.test(scheme)) this.links.open(value);
-    }
-    // The page stays: the device opens another program.
-    else location.href = contactUrl(this.kind === 'email' ? 'mailto' : 'tel', value);
+    const link = scheme ? contactUrl(scheme, value) : wholeAddress(value);
+    // Any other scheme would have the phone open another of its apps.
+    if (/^(https?|mailto|tel):$/.test(parseAddress(link)?.protocol ?? '')) this.links.open(link);
   }
 }

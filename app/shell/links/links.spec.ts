@@ -1,5 +1,6 @@
 import { inject } from '@app/kit';
 import { environment } from '@app/data/environment/config';
+import '@app/shared/buttons/contact-button.component';
 import { olderLayer } from '@app/testing/older-layer';
 import './href.directive';
 import { readLink } from './link-address';
@@ -94,6 +95,17 @@ describe('a link', () => {
   ])('that would run a script or is none opens nothing: %j', (link) => {
     layer().links.open(link);
     expect([readLink(link), opened]).toEqual([undefined, []]);
+  });
+
+  it.each([
+    ['email', 'ann@acme.test?cc=all', ['program mailto:ann@acme.test%3Fcc=all']],
+    ['phone', '+44 1632', ['program tel:+44 1632']],
+    ['website', 'acme.test', ['outside https://acme.test']],
+    ['website', 'app.tarvix.demo://demo', []],
+  ])('of a person’s %s, %s, opens %j', (kind, value, expected) => {
+    const button = `<tx-contact-button kind="${kind}" value="value"></tx-contact-button>`;
+    layer().render(button, { value }).host.querySelector('button')!.click();
+    expect(opened).toEqual(expected);
   });
 
   it('opens a phone’s browser, but for what lies in the page', () => {
