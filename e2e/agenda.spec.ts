@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { action } from '../demo/records';
 import { expectAccessible } from './accessibility';
 import { expect, signIn, test } from './fixtures';
 
@@ -114,6 +115,38 @@ test('the filter leaves no step behind in the browser’s history', async ({ pag
   await page.waitForURL(/filters=/);
   await page.goBack();
   await expect(page).toHaveURL(/modules\/23/);
+});
+
+test('a link to an agenda’s filter opens it wherever it is tapped, once', async ({
+  page,
+  controls,
+}) => {
+  const actions = [action({ action: 'OPEN_AGENDA_FILTERS', value: '21' })];
+  await controls.publish('demo', 'directlinkmodule.update', { module: 14, actions });
+  await page.setViewportSize({ width: 1280, height: 800 });
+  const menu = page.getByRole('navigation', { name: 'Menu' });
+  const dialog = page.getByRole('dialog');
+  const outdoors = page.getByRole('checkbox', { name: 'Outdoors' });
+  const links = page.waitForResponse('**/module-types/directlink/');
+  await page.goto(LIST);
+  await links;
+  await menu.getByRole('button', { name: 'Surprise' }).click();
+  await outdoors.click();
+  await entry(page, 'Save').click();
+  await page.waitForURL(/modules\/21.*filters=/);
+
+  // On that agenda itself the dialog opens over what was chosen, and "back" leads out at once.
+  await menu.getByRole('button', { name: 'Surprise' }).click();
+  await expect(outdoors).toBeChecked();
+  await page.goBack();
+  await expect(dialog).toBeHidden();
+  await page.waitForURL(/tracksOpen=0/);
+  await page.goBack();
+  await expect(card(page, 'Exhibition')).toBeVisible();
+  await page.goForward();
+  await expect(card(page, 'Build a rain gauge')).toBeVisible();
+  await expect(entry(page, 'Clear')).toBeVisible();
+  await expect(dialog).toBeHidden();
 });
 
 test('a calendar that is refused leaves the app where it is', async ({ page, controls }) => {

@@ -21,7 +21,7 @@ export class ActionRunner {
   private readonly links = inject(UrlHandlerService);
 
   private readonly effects: Partial<Record<ActionName, (value: string) => void>> = {
-    OPEN_AGENDA_FILTERS: (id) => this.openAgendaFilters(id),
+    OPEN_AGENDA_FILTERS: (id) => this.agenda.openFilter(id),
     OPEN_COMPANY: (id) => this.open(RecordScreens.company, id),
     OPEN_DIALOG: (text) => this.showText(text),
     OPEN_DOCUMENT: (id) => void this.links.open(this.documents.cache.single(id)?.getUrl()),
@@ -43,12 +43,6 @@ export class ActionRunner {
 
   private open([state, param]: RecordScreen, id: string | number): void {
     void this.$state.go(state, { [param]: id });
-  }
-
-  private openAgendaFilters(id: string): void {
-    // The agenda reads the flag when it starts.
-    this.agenda.showAgendaFilter = true;
-    this.open(RecordScreens.module, id);
   }
 
   private showText(text: string): void {

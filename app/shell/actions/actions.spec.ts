@@ -11,7 +11,7 @@ import { ObserversService } from './observers.service';
 import { TriggerHandlerService } from './trigger-handler.service';
 
 describe("an organiser's actions", () => {
-  const agenda = { showAgendaFilter: false };
+  const agenda = { openFilter: (id: string) => void went.push(['filter', id]) };
   const documents = {
     single: (id: string) => (id === '5' ? { getUrl: () => 'https://a.test/5' } : undefined),
   };
@@ -37,7 +37,7 @@ describe("an organiser's actions", () => {
 
   it.each<[ActionName, string, unknown?]>([
     ['OPEN_MODULE', '12', ['app.modules', { id: 12 }]],
-    ['OPEN_AGENDA_FILTERS', '12', ['app.modules', { id: '12' }]],
+    ['OPEN_AGENDA_FILTERS', '12', ['filter', '12']],
     ['OPEN_INFOBOOTH', '1', ['app.infobooth', { infoboothId: '1' }]],
     ['OPEN_COMPANY', '1', ['app.company', { companyId: '1' }]],
     ['OPEN_SESSION', '1', ['app.session', { sessionId: '1' }]],
@@ -56,8 +56,6 @@ describe("an organiser's actions", () => {
       .get('$txActionsService')
       .onClickAction([action({ action: name, value })]);
     expect(went).toEqual(expected ? [expected] : []);
-    expect(agenda.showAgendaFilter).toBe(name === 'OPEN_AGENDA_FILTERS');
-    agenda.showAgendaFilter = false;
   });
 
   it('all run, in their order; no list is none', () => {

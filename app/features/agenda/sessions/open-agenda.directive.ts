@@ -10,12 +10,10 @@ const UNAVAILABLE =
 export class OpenAgendaDirective {
   moduleId?: string;
 
-  private readonly $state = inject('$state');
   private readonly agenda = inject('$txAgendaService');
   private readonly element = inject('$element');
   private readonly errors = inject('$txUserErrorHandler');
   private readonly modules = inject(Module).cache;
-  private readonly routes = inject('ModulesRoutes');
   private readonly sidebar = inject(SidebarLeftService);
 
   $onInit(): void {
@@ -34,7 +32,6 @@ export class OpenAgendaDirective {
       console.error("Module must be of type 'Agenda'");
       return;
     }
-    this.agenda.showAgendaFilter = true;
-    void this.$state.go(this.routes.APP_MODULE, { id: this.moduleId });
+    this.agenda.openFilter(this.moduleId);
   }
 }

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@app/kit';
 import { throttleRequest } from '@app/data/loading/throttle';
 import { AgendaFilter, Session } from './sessions.models';
+import { AgendaRoutes } from './sessions.routes';
 
 declare module '@app/kit' {
   interface Services {
@@ -11,11 +12,9 @@ declare module '@app/kit' {
 /** Asks for the records of an event's agenda again; each answer goes to the event it was asked for. */
 @Injectable('$txAgendaService')
 export class SessionsFetcherService {
+  private readonly $state = inject('$state');
   private readonly AgendaFilter = inject(AgendaFilter);
   private readonly Session = inject(Session);
-
-  /** Set by whoever leads to an agenda whose filter should open with it. */
-  showAgendaFilter?: boolean;
 
   // One window for all events: a call for another one inside it waits for the window's end.
   readonly fetchSessions = throttleRequest((app: string) =>
@@ -29,4 +28,14 @@ export class SessionsFetcherService {
     });
     return this.AgendaFilter.cache.replace(list, undefined, app);
   });
+
+  /** Leads to an agenda whose filter opens: its address asks for that until the dialog closes. */
+  openFilter(id: string): void {
+    const { $state } = this;
+    const list = AgendaRoutes.AGENDA_MODULE_LIST;
+    // On the agenda itself the filter stays as it is, and "back" still leads out.
+    const isThere = !!$state.includes(list, { id });
+    const params = { ...(isThere && $state.params), id, tracksOpen: true };
+    void $state.go(list, params, { location: isThere ? 'replace' : true });
+  }
 }

@@ -51,7 +51,6 @@ export class SessionListComponent {
 
   private readonly $http = inject('$http');
   private readonly $state = inject('$state');
-  private readonly agenda = inject('$txAgendaService');
   private readonly api = inject('TarvixApi');
   private readonly filterService = inject('filterService');
   private readonly history = inject('$txNavigation');
@@ -110,10 +109,7 @@ export class SessionListComponent {
   }
 
   $onInit(): void {
-    const params = this.$state.params as ListParams;
-    this.isDialogAwaited = !!params.tracksOpen || !!this.agenda.showAgendaFilter;
-    this.dialogOpen = this.isDialogAwaited;
-    this.readFilter(params);
+    this.readAddress();
     const morning = (this.history.getData(MORNING) as number | undefined) ?? Infinity;
     if (Date.now() < morning) this.date = this.history.getData(DAY) as number | undefined;
     // Today's programme starts at its top.
@@ -131,7 +127,7 @@ export class SessionListComponent {
 
   /** The address changed without leaving the list, as by the browser's "back". */
   uiOnParamsChanged(): void {
-    this.readFilter(this.$state.params as ListParams);
+    this.readAddress();
   }
 
   $doCheck(): void {
@@ -145,7 +141,6 @@ export class SessionListComponent {
 
   $onDestroy(): void {
     this.stopUpdate();
-    this.agenda.showAgendaFilter = undefined;
   }
 
   getSessions(): readonly Session[] {
@@ -264,7 +259,7 @@ export class SessionListComponent {
     this.stopUpdate = afterPicture(intoPage(() => this.updateUrl()));
   }
 
-  /** When the page starts with the dialog open, what can be chosen there comes a little later. */
+  /** When the address asks for the dialog, what can be chosen there comes a little later. */
   private openAwaitedDialog(): void {
     const isHere =
       this.sessions.length > 0 &&
@@ -278,7 +273,9 @@ export class SessionListComponent {
     return this.places.query(this.locationIds());
   }
 
-  private readFilter({ filters, locations, filterMode }: ListParams): void {
+  private readAddress(): void {
+    const { tracksOpen, filters, locations, filterMode } = this.$state.params as ListParams;
+    if (tracksOpen && !this.dialogOpen) this.dialogOpen = this.isDialogAwaited = true;
     const mode = Object.values(FilterMode).find((known) => known === filterMode);
     const named = {
       filters: toIds(filters),
