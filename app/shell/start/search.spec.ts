@@ -81,11 +81,19 @@ describe('the search over an event', () => {
       [2],
     ],
     [
-      'the listed documents',
+      'the listed documents that the attendee can read',
       'document',
       {
-        appdocument: [document({ id: 1 }), document({ id: 2 })],
-        documentmodule: documentModule({ ...settings, documentview: 'specific', documents: [2] }),
+        appdocument: [
+          document({ id: 1 }),
+          document({ id: 2, available_languages: ['fr', 'en'] }),
+          document({ id: 3, available_languages: ['fr'] }),
+        ],
+        documentmodule: documentModule({
+          ...settings,
+          documentview: 'specific',
+          documents: [2, 3],
+        }),
       },
       'plan',
       [2],
