@@ -1,7 +1,7 @@
 import { cp, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { startDemo } from '../demo/server';
+import { startDemo, type Demo } from '../demo/server';
 import { expect, loginOf, test as base } from './fixtures';
 import { screens } from './screens';
 import { WebKit, type WebKitPage } from './webkit-driver';
@@ -108,15 +108,32 @@ test('an event that "back" shows again goes on, however early it was left', asyn
   }
 });
 
+/** Opens a page of the demo by its address, the alerts read. */
+async function open(phone: WebKitPage, demo: Demo, path: string, user?: string): Promise<void> {
+  const login = user && (await loginOf(demo, user, path.split('/')[1]!));
+  await phone.go(`${demo.url}/assets/icon.png`);
+  await phone.run((record) => {
+    localStorage.setItem('alert:read', '[1,2,3,4,5,6,7,8]');
+    if (record) localStorage.setItem('tx-token', record);
+  }, login);
+  await phone.go(demo.url + path);
+}
+
+test('a live stream that may not play by itself starts with one tap', async ({ phone, demo }) => {
+  await open(phone, demo, '/demo/stream/7');
+  const video = () =>
+    phone.run(() => {
+      const { paused, readyState } = document.querySelector('video') ?? { readyState: 0 };
+      return readyState > 0 && (paused ? 'waits' : 'plays');
+    });
+  await expect.poll(video).toBe('waits');
+  await phone.tap('Go to live stream');
+  await expect.poll(video).toBe('plays');
+});
+
 for (const [screen, path, user] of screens) {
   test(`the ${screen} screen opens and fits`, async ({ phone, demo }) => {
-    const login = user && (await loginOf(demo, user, path.split('/')[1]!));
-    await phone.go(`${demo.url}/assets/icon.png`);
-    await phone.run((record) => {
-      localStorage.setItem('alert:read', '[1,2,3,4,5,6,7,8]');
-      if (record) localStorage.setItem('tx-token', record);
-    }, login);
-    await phone.go(demo.url + path);
+    await open(phone, demo, path, user);
     await expect.poll(() => phone.run(() => !!document.querySelector('main h1'))).toBe(true);
     await phone.rest();
     if (process.env['LOOKS']) await phone.screenshot(`.tmp/looks/${screen} webkit.png`);
