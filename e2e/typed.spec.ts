@@ -83,3 +83,23 @@ test('what is typed is for its user alone, until they sign out', async ({ page, 
   await open('ann');
   await expect(mind).toHaveValue('');
 });
+
+test('no keyboard changes codes, addresses and names of accounts', async ({ page, demo }) => {
+  const expectKept = async (...names: string[]) => {
+    for (const name of names)
+      await expect(page.locator(`input[name=${name}]`)).toHaveAttribute('autocorrect', 'off');
+  };
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await page.goto('/workshop');
+  await expectKept('passcode');
+  await page.goto('/members');
+  await expectKept('email');
+  await signIn(page, demo);
+  await page.goto('/demo/user/profile');
+  await expectKept('website', 'instagram');
+  await page.goto('/demo/challenge/5');
+  await expectKept('answer', 'code');
+  await page.goto('/demo/modules/35');
+  await press(page, 'Enter Code');
+  await expectKept('code');
+});

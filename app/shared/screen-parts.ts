@@ -6,6 +6,7 @@ import './dates/app-time.component';
 import './dates/date.filters';
 import './dialogs/dialog-close.component';
 import './forms/input-active-check.directive';
+import './forms/verbatim.directive';
 import './frame/layout/containers.component';
 import './images/sized-image.directives';
 import './records/loadable-container.component';

@@ -14,9 +14,8 @@ import style from './enter-code.component.css';
         <span translate="GAMIFICATION_ENTER_CHALLENGE_CODE"></span>
         <input
           name="code"
+          tx-verbatim
           autocomplete="off"
-          autocapitalize="off"
-          spellcheck="false"
           ng-model="$ctrl.code"
           ng-readonly="$ctrl.submitting"
         />
