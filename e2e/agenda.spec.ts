@@ -184,10 +184,12 @@ test('one tap follows a session, and every screen knows', async ({ page, demo })
   await expect(card(page, 'Breakfast')).toBeHidden();
 
   await page.goto('/demo/user/personal-agenda');
-  await card(page, 'Forty metres of street, indoors').getByRole('link').click();
+  await expect(card(page, 'Forty metres of street, indoors')).toBeVisible();
+  await page.getByRole('tab').first().click();
+  await card(page, 'Rain is not waste').getByRole('link').click();
   await page.waitForURL('**/session/*');
   await entry(page, 'Back').first().click();
-  await expect(card(page, 'Forty metres of street, indoors')).toBeVisible();
+  await expect(card(page, 'Rain is not waste'), 'the day is still there').toBeVisible();
   await entry(page, 'Download Calendar').click();
   const download = page.waitForEvent('download');
   await page.getByRole('link', { name: 'iCal' }).click();

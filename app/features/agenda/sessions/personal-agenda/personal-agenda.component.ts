@@ -4,6 +4,7 @@ import '@app/shared/records/records-notice.component';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { startsOn } from '../agenda-days';
 import { PersonalAgendaIcalService } from '../calendar-export/personal-agenda-ical.service';
+import { KeptDay } from '../kept-day';
 import { PersonalAgendaService } from '../personal-agenda.service';
 import type { Session } from '../sessions.models';
 import template from './personal-agenda.component.html';
@@ -19,6 +20,7 @@ export class PersonalAgendaComponent {
   private readonly agenda = inject(PersonalAgendaService);
   private readonly fetcher = inject('$txAgendaService');
   private readonly ical = inject(PersonalAgendaIcalService);
+  private readonly keptDay = new KeptDay();
   private readonly life = lifetime();
   private readonly navigation = inject('$txNavigation');
   private readonly token = inject('$txAuthToken');
@@ -30,6 +32,7 @@ export class PersonalAgendaComponent {
 
   $onInit(): void {
     this.navigation.stamp();
+    this.date = this.keptDay.read();
     this.life.follow(this.agenda.personalAgendaSessions$, (sessions) => {
       this.sessions = sessions;
       this.setDate(this.date);
@@ -47,8 +50,10 @@ export class PersonalAgendaComponent {
   }
 
   setDate(date: number | undefined): void {
+    const zone = this.txApp.getApp()?.timezone;
     this.date = date;
-    this.sessionsOfDay = this.sessions.filter(startsOn(date, this.txApp.getApp()?.timezone));
+    this.keptDay.keep(date, zone);
+    this.sessionsOfDay = this.sessions.filter(startsOn(date, zone));
   }
 
   getICALUrl(): string {

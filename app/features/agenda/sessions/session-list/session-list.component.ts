@@ -8,8 +8,9 @@ import { listOf } from '@app/data/requests/list-of';
 import { LocationsService, type Location } from '@app/features/agenda/maps';
 import { keptSearch } from '@app/shared/search/kept-search';
 import type { AppComponent } from '@app/shell/app/app.component';
-import { endOfNight, startsOn } from '../agenda-days';
+import { startsOn } from '../agenda-days';
 import type { AgendaModuleComponent } from '../agenda-module/agenda-module.component';
+import { KeptDay } from '../kept-day';
 import { filterSessions, FilterMode, type SessionFilter } from '../session-filter';
 import { searchMatcher } from '../session-search';
 import { AgendaFilter, Session, type SessionCapacity } from '../sessions.models';
@@ -24,8 +25,6 @@ interface ListParams {
   locations?: string[];
 }
 
-const DAY = 'date';
-const MORNING = 'morning';
 const MY_SCHEDULE = 'mySchedule';
 
 /** An agenda's sessions, one day at a time, narrowed by a search and a filter that the address keeps. */
@@ -55,6 +54,7 @@ export class SessionListComponent {
   private readonly filterService = inject('filterService');
   private readonly history = inject('$txNavigation');
   private readonly host = inject('$element')[0]!;
+  private readonly keptDay = new KeptDay();
   private readonly life = lifetime();
   private readonly places = inject(LocationsService);
   private readonly sessionCache = inject(Session).cache;
@@ -110,10 +110,7 @@ export class SessionListComponent {
 
   $onInit(): void {
     this.readAddress();
-    const morning = (this.history.getData(MORNING) as number | undefined) ?? Infinity;
-    if (Date.now() < morning) this.date = this.history.getData(DAY) as number | undefined;
-    // Today's programme starts at its top.
-    else this.history.setData('scrollTop', undefined);
+    this.date = this.keptDay.read();
     this.showMySchedule = this.isAuthenticated() && !!this.history.getData(MY_SCHEDULE);
     this.life.afterPicture(() => this.fetchCapacities());
     // While the phone was locked others have taken places, of which no message tells.
@@ -131,11 +128,7 @@ export class SessionListComponent {
   }
 
   $doCheck(): void {
-    if (this.history.getData(DAY) !== this.date) {
-      const morning = endOfNight(Date.now(), this.txApp.getApp()?.timezone);
-      this.history.setData(DAY, this.date);
-      this.history.setData(MORNING, morning);
-    }
+    this.keptDay.keep(this.date, this.txApp.getApp()?.timezone);
     if (this.isDialogAwaited) this.openAwaitedDialog();
   }
 
