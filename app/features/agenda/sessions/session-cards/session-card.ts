@@ -105,16 +105,23 @@ const LEGIBLE = 4.5;
 /** Few pairs of colours serve a whole agenda. */
 const known = new Map<string, Colors>();
 
-/** The organisers' colours. A text that cannot be read on its ground becomes black or white, unless that is none. */
+/** What a card lies on in this event, which may be a dark one. */
+export const getSurface = () =>
+  document.documentElement.style.getPropertyValue('--tx-surface') || '#fff';
+
+/** The organisers' colours. A text that cannot be read on its ground becomes black or white. */
 export function readableColors(ground: string, text = ''): Colors | undefined {
   if (!ground && !text) return undefined;
-  const key = `${ground}|${text}`;
+  const surface = getSurface();
+  const key = `${ground}|${text}|${surface}`;
   let colors = known.get(key);
   if (!colors) {
     colors = { ...(ground && { 'background-color': ground }), ...(text && { color: text }) };
-    const isGround = new TinyColor(ground).getAlpha() > 0.5;
-    if (ground && isGround && !(text && readability(text, ground) >= LEGIBLE)) {
-      colors.color = mostReadable(ground, ['#fff', '#000'])!.toHexString();
+    // Where it is none, or can be seen through, the card shows.
+    const color = new TinyColor(ground);
+    const seen = color.isValid ? color.onBackground(surface) : surface;
+    if (!(text && readability(text, seen) >= LEGIBLE)) {
+      colors.color = mostReadable(seen, ['#fff', '#000'])!.toHexString();
     }
     known.set(key, colors);
   }

@@ -166,10 +166,17 @@ describe('the session cards', () => {
       { id: 1, list_row_bk_colour: '#101010', list_row_text_colour: '#eeeeee' },
       { id: 2, list_row_bk_colour: '#101010' },
       { id: 3, list_row_bk_colour: '#ffff00', list_row_text_colour: '#ffffff' },
-      { id: 4, list_row_bk_colour: 'transparent' },
+      { id: 4, list_row_bk_colour: 'transparent', list_row_text_colour: '#ffffff' },
+      { id: 5, list_row_text_colour: '#000000' },
     ]);
-    const colors = [...host.querySelectorAll('li')].map(({ style }) => style.color);
-    expect(colors).toEqual(['rgb(238, 238, 238)', 'rgb(255, 255, 255)', 'rgb(0, 0, 0)', '']);
+    const colors = () => [...host.querySelectorAll('li')].map(({ style }) => style.color);
+    const [black, white] = ['rgb(0, 0, 0)', 'rgb(255, 255, 255)'];
+    expect(colors()).toEqual(['rgb(238, 238, 238)', white, black, black, black]);
+    const { style } = document.documentElement;
+    style.setProperty('--tx-surface', '#222');
+    layer.check();
+    expect(colors().slice(3), 'in a dark event').toEqual([white, white]);
+    style.removeProperty('--tx-surface');
   });
 });
 

@@ -13,7 +13,7 @@ import '@app/shell/errors/failures.service';
 import { FreePlacesService } from '../free-places.service';
 import { PersonalAgendaService } from '../personal-agenda.service';
 import { AgendaFilter, type Session, type SessionCapacity } from '../sessions.models';
-import { sessionCard, type CardSurroundings } from './session-card';
+import { getSurface, sessionCard, type CardSurroundings } from './session-card';
 import { sessionDateRange } from './session-date-range';
 import style from './session-cards.component.css';
 
@@ -69,6 +69,7 @@ export class SessionCardsComponent {
       !!this.capacities,
       this.showDayDate,
       document.documentElement.lang,
+      getSurface(),
       this.tracks.query(),
       this.locations.version,
     ],
