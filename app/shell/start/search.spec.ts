@@ -249,7 +249,7 @@ describe('the search screen', () => {
     });
     const service = layer.run(() => inject(SearchService));
     const index = service.build('demo');
-    const { host } = layer.render(
+    const { element, host } = layer.render(
       '<tx-search-results search="search" index="index"></tx-search-results>',
       { search, index },
     );
@@ -259,7 +259,7 @@ describe('the search screen', () => {
       input.dispatchEvent(new Event('input'));
       host.querySelector('form')!.dispatchEvent(new Event('submit'));
     };
-    return { check: layer.check, host, layer, service, submit };
+    return { check: layer.check, element, host, layer, service, submit };
   }
 
   it('searches what the address asks for, shows five, and all when asked', async () => {
@@ -274,13 +274,19 @@ describe('the search screen', () => {
   });
 
   it('finds what arrives after the search, and goes on showing all', async () => {
-    const { host, layer } = await open('acme');
+    const { element, host, layer } = await open('acme');
     const count = () => host.querySelectorAll('.tx-row').length;
     [...host.querySelectorAll<HTMLElement>('.tx-row')].at(-1)!.click();
     layer.run(() => inject(Company)).cache.push(records.company({ id: 8, company_name: 'Acme 8' }));
     await vi.waitFor(() => {
       layer.check();
       expect(count()).toBe(8);
+    });
+    // The menu's search leads here, too.
+    element.controller('txSearchResults').uiOnParamsChanged({ search: 'me' });
+    await vi.waitFor(() => {
+      layer.check();
+      expect(count()).toBe(6);
     });
   });
 

@@ -55,6 +55,8 @@ export class SearchResultsComponent {
   /** The menu has a search, too. */
   uiOnParamsChanged({ search }: { search?: string }): void {
     this.search = (search ?? '').trim();
+    const before = this.submitted$.value;
+    if (before && this.search !== before) this.navigation.setData(WHOLE, []);
     // Whoever comes back from a result finds what they had searched for last.
     const kept = { search: this.search || null };
     Object.assign(this.navigation.getCurrentState()?.params ?? {}, kept);
@@ -66,11 +68,8 @@ export class SearchResultsComponent {
   }
 
   onSubmit(): void {
-    const search = (this.search ?? '').trim();
-    this.search = search;
-    if (search !== this.submitted$.value) this.navigation.setData(WHOLE, []);
-    void this.$state.go('.', { search }, { location: 'replace' });
-    this.submitted$.next(search);
+    this.uiOnParamsChanged(this);
+    void this.$state.go('.', { search: this.search }, { location: 'replace' });
   }
 
   /** Whether a text was searched, and nothing holds it. */
