@@ -197,6 +197,30 @@ test('a profile’s new link and field are stored once, though their answers wer
   }
 });
 
+test('a found code whose answer was lost counts here, and on the other device', async ({
+  context,
+  page,
+  demo,
+}) => {
+  const other = await context.newPage();
+  for (const device of [page, other]) await signIn(device, demo, 'ben');
+  await other.goto('/demo/modules/35');
+  const standing = other.locator('.standing');
+  await expect(standing).toContainText('0/4 Points 75');
+
+  await page.goto('/demo/challenge/3');
+  const hasLost = await loseAnswer(page, 'challenges/3/code/');
+  await page.locator('tx-challenge-enter-code input').fill('mill halt');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Complete Challenge')).toBeVisible();
+  expect(hasLost()).toBe(true);
+
+  await other.getByText('Enter Code').filter({ visible: true }).click();
+  await other.getByLabel('Enter answer/code').fill('mill halt');
+  await other.keyboard.press('Enter');
+  await expect(standing).toContainText('1/4 Points 95');
+});
+
 test('what the event’s channel has told of meanwhile is no failure', async ({ page, demo }) => {
   const press = (name: string | RegExp) => page.getByRole('button', { name }).first().click();
   await signIn(page, demo);

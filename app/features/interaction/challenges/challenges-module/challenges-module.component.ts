@@ -189,7 +189,6 @@ export class ChallengesModuleComponent {
       void this.toasts.success(`${code}: ${done}`);
       // On another device, or its reply was lost: this screen may not know yet.
       this.records.again();
-      void this.readProgress(true).catch(() => undefined);
     }
     // Who has gone elsewhere meanwhile stays there.
     else if (await this.life.stays()) {
@@ -210,9 +209,9 @@ export class ChallengesModuleComponent {
     }
   }
 
-  /** Once a visit, and again with the lists while it has not come. */
-  private async readProgress(isOld = !this.hasProgress): Promise<void> {
-    if (!isOld || !this.isUserAuthenticated()) return;
+  /** With the lists each time: codes may be found on another device, and others play on. */
+  private async readProgress(): Promise<void> {
+    if (!this.isUserAuthenticated()) return;
     const progress$ = this.api.getMyProgress(this.getAppUrl(), this.getModuleId());
     this.progress = (await firstValueFrom(progress$)) ?? this.progress;
     this.hasProgress = true;
@@ -220,7 +219,7 @@ export class ChallengesModuleComponent {
 
   /** Likewise. Opened by its address, the page reads the profile after the screen. */
   private async readStatus(): Promise<void> {
-    if (this.isPlaying || !this.isUserAuthenticated()) return;
+    if (!this.isUserAuthenticated()) return;
     const person = await this.own.ready();
     if (!person) return;
     const { data } = await this.status.getIsUserPlaying(
