@@ -121,6 +121,12 @@ test('“back” closes what lies over the screen, and nothing of it stays in th
     await expect(dialogs).toBeHidden();
     await expect(picture).toBeVisible();
   }
+  // What the browser remembers when the page is loaded again just as a second one opens: of that one there is no step.
+  await picture.click();
+  await expect(dialogs).toBeVisible();
+  await page.evaluate(() => history.replaceState({ dialogs: 2 }, ''));
+  await page.reload();
+  await expect(picture).toBeVisible();
   // On the way to another screen, too.
   await menuButton(page).click();
   await menu(page).getByRole('button', { name: 'Programme' }).click();

@@ -1,4 +1,5 @@
 import { inTime, wait } from '@app/data/loading/wait';
+import { countTwins } from '@app/shared/navigation/browser-history';
 
 /*
  * "Back" closes the dialog on top, and leaves the screen alone. Few browsers tell a dialog of it, so that each open one
@@ -21,6 +22,13 @@ let lateUntil = 0;
 const openDialogs = () => [...document.querySelectorAll<HTMLDialogElement>('dialog[open]')];
 /** How many dialogs the present step stands for. The browser remembers it when the page is loaded again. */
 const stepsHere = () => (history.state as { dialogs?: number } | null)?.dialogs ?? 0;
+
+/*
+ * When a dialog opens while the page is being loaded again, Chromium gives the new page what the step remembers, but on the
+ * screen's own entry. To go back from there would leave the screen, or the page. WebKit keeps the step.
+ */
+const kept = countTwins() ?? stepsHere();
+if (kept < stepsHere()) history.replaceState({ dialogs: kept }, '');
 
 /** Call it when a modal dialog has opened or closed. What it gives settles when the browser has followed. */
 export function matchSteps(wanted = openDialogs().length): Promise<void> | undefined {

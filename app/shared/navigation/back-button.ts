@@ -1,5 +1,5 @@
 import { isNative } from '@app/data/device/native';
-import type { BrowserHistory } from './navigation.service';
+import type { BrowserHistory } from './browser-history';
 
 /**
  * From version 16 on Android asks nobody at "back" and leaves the app, unless the page listens. It does so while there

@@ -3,6 +3,7 @@ import { isEqual, omitBy } from 'es-toolkit';
 import { inject, Injectable } from '@app/kit';
 import { leaveTwin } from '@app/shared/dialogs/back-steps';
 import { AppRoutes } from '@app/shell/routing/routes';
+import { countTwins } from './browser-history';
 
 declare module '@app/kit' {
   interface Services {
@@ -17,18 +18,6 @@ export interface NavigationEntry {
   /** Its address, without what follows the question mark. */
   path: string;
   data: Record<string, unknown>;
-}
-
-interface BrowserEntry {
-  index: number;
-  url: string | null;
-}
-
-/** What the browser's `navigation` tells. */
-export interface BrowserHistory extends EventTarget {
-  canGoBack: boolean;
-  currentEntry: BrowserEntry | null;
-  entries(): BrowserEntry[];
 }
 
 /** The screens visited in this event, the present one last: what "back" goes through. */
@@ -121,13 +110,11 @@ export class NavigationService {
 
   /**
    * Whether a screen stands in the browser's history twice in a row, for it was reopened in the place of the one after
-   * it. From the first of the two a single "back" leads on. Most iPhones don't tell what lies before.
+   * it. From the first of the two a single "back" leads on.
    */
   private isTwin(): boolean {
-    const { navigation } = window as { navigation?: BrowserHistory };
-    if (!navigation?.currentEntry) return this.openedFrom === location.href;
-    const { index, url } = navigation.currentEntry;
-    return navigation.entries()[index - 1]?.url === url;
+    const twins = countTwins();
+    return twins === undefined ? this.openedFrom === location.href : twins > 0;
   }
 }
 
