@@ -47,6 +47,19 @@ const BEFORE = 'For the collection.';
 const noteIn = (page: Page) => page.getByRole('button', { name: 'Nice benches' });
 const textOf = (page: Page) => page.getByLabel('Note content');
 
+test('a press on "Save" has one answer, though leaving the field for it could not save', async ({
+  page,
+  demo,
+  controls,
+}) => {
+  await openNote(page, demo);
+  await controls.fault({ method: 'PATCH', path: 'apps/demo/users/*', status: 500, times: 1 });
+  await textOf(page).fill('Written in a hurry');
+  await page.getByRole('button', { name: 'Save' }).click({ delay: 200 });
+  await expect(page.getByText('Note has been saved')).toBeVisible();
+  expect(await page.locator('.tx-toast').allTextContents()).toEqual(['Note has been saved']);
+});
+
 test('a note that two devices write into has both texts, though one had no network', async ({
   page: phone,
   browser,

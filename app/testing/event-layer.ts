@@ -60,6 +60,7 @@ export function eventLayer(setup: Setup = {}) {
       },
       $txDownloadToken: {},
       $txNavigation: {
+        back: () => undefined as never,
         canGoBack: () => false,
         forget: () => undefined,
         getCurrentState: () => undefined,

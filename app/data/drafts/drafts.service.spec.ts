@@ -182,10 +182,10 @@ describe('what is typed', () => {
     const send = vi.fn(() => Promise.resolve());
     const { drafts } = page('ann');
     drafts.sendWith('note ', send);
-    expect(await drafts.sendLeft()).toBe(true);
+    await drafts.sendLeft();
     expect(send).toHaveBeenCalledExactlyOnceWith('demo', 'note 1');
     send.mockRejectedValue(new Error('No network'));
-    expect(await drafts.sendLeft()).toBe(false);
+    await expect(drafts.sendLeft()).rejects.toThrow('No network');
     const left = () => drafts.changes('demo', 'note 1');
     drafts.saved('demo', 'note 1', { body: 'Min' });
     expect(left()).toEqual({ body: 'Mine' });

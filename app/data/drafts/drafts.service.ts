@@ -132,8 +132,8 @@ export class DraftsService {
     this.senders.set(start, send);
   }
 
-  /** Sends what was left and could not be saved, of one event or of all. Tells whether the server has all of it. */
-  async sendLeft(event?: string): Promise<boolean> {
+  /** Sends what was left and could not be saved, of one event or of all. Fails unless the server has all of it. */
+  async sendLeft(event?: string): Promise<void> {
     const user = this.getUser();
     const keys = this.storage.getKeys(event ? `${user}${event}/` : user);
     const sending = keys.map(async (key) => {
@@ -141,8 +141,7 @@ export class DraftsService {
       const place = names.join('/');
       for (const [start, send] of this.senders) if (place.startsWith(start)) await send(app, place);
     });
-    const done = await Promise.allSettled(sending);
-    return done.every(({ status }) => status === 'fulfilled');
+    await Promise.all(sending);
   }
 
   /** Nothing is left to keep. */

@@ -207,7 +207,8 @@ export class AppComponent {
 
   /** What could not be saved so far needs the login, and goes with it. */
   private async mayForgetDrafts(): Promise<boolean> {
-    if (await inTime(this.drafts.sendLeft(), LONGEST_SENDING)) return true;
+    const sent = this.drafts.sendLeft().then(() => true);
+    if (await inTime(sent, LONGEST_SENDING).catch(() => false)) return true;
     const { $translate } = this;
     const title = $translate.instant('APP_SIDEBAR_RIGHT_LOGOUT');
     const content = $translate.instant('NOTES_NOT_UPLOADED');

@@ -46,8 +46,8 @@ export class FailuresService {
     );
   }
 
-  /** For the request service: only what concerns every request, asked for by a tap or not. */
-  tellOfAnswer(answer: Answer, wantsNoToast: boolean, isRepeated: boolean): void {
+  /** For the request service, and for what goes out without a tap: only what concerns every request. */
+  tellOfAnswer(answer: Answer, wantsNoToast: boolean, isRepeated = false): void {
     if (answer.data && typeof answer.data === 'object') this.answers.set(answer.data, answer);
     if (isRepeated) return;
     const errors = answer.data?.non_field_errors;

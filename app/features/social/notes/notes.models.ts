@@ -39,6 +39,12 @@ export const $txNote = model<NoteRecord, unknown, NoteCalls>('$txNote', {
   cache: 'txnote',
   owners: ({ user }) => [user],
   messages: 'note',
+  // Who saves a note tells of a failure: the next try may be on its way already.
+  actions: {
+    get: { method: 'GET', noToast: true },
+    create: { method: 'POST', noToast: true },
+    update: { method: 'PATCH', noToast: true },
+  },
   statics: () => {
     const $http = inject('$http');
     const api = inject('TarvixApi');

@@ -25,7 +25,7 @@ onRun(notesModule, () => {
     await lazyLoad();
     await notes().saveLeft(app, place);
   });
-  const send = () => void drafts.sendLeft();
+  const send = () => void drafts.sendLeft().catch(() => undefined);
   inject('$rootScope').$watch(() => token.getUsername(), send);
   const { isVisible$ } = inject(BrowserVisibilityService);
   merge(isVisible$, messagesMissed$, fromEvent(window, 'online')).subscribe(send);

@@ -99,7 +99,7 @@ export class NotesService {
 
   /** The server mails what it has: all that was written goes there first. */
   async email(app: string): Promise<void> {
-    if (!(await this.drafts.sendLeft(app))) throw new Error('Not all notes could be saved.');
+    await this.drafts.sendLeft(app);
     await this.Note.emailNotes(app, this.getUser()!);
   }
 
@@ -115,8 +115,10 @@ export class NotesService {
     return isTitle(changes.title) ? changes : omit(changes, ['title']);
   }
 
-  isSaving({ app, id }: Pick<Note, 'app' | 'id'>): boolean {
-    return this.saving.has(`${app} ${id}`);
+  /** Some of its text is on this device only, and not on its way. */
+  isUnsaved(note: Pick<Note, 'app' | 'id'>): boolean {
+    const isSaving = this.saving.has(`${note.app} ${note.id}`);
+    return !isSaving && !isEmptyObject(this.getChanges(note));
   }
 
   /** Reads the server's latest record of a note. */

@@ -156,10 +156,53 @@ describe("an attendee's notes", () => {
     expect((await open(NaN)).title.value).toBe('');
   });
 
+  const PROBLEM = expect.stringContaining('There was a problem');
+
+  it.each<['nothing' | 'Save' | 'back' | 'the page’s end', number, unknown[]]>([
+    ['nothing', 1, [PROBLEM]],
+    ['Save', 1, ['Note has been saved']],
+    ['Save', 2, [PROBLEM]],
+    ['back', 1, []],
+    ['back', 2, [PROBLEM]],
+    ['the page’s end', 1, []],
+  ])('say once what is true in the end: %s after a field, %i failures', async (...given) => {
+    const [next, failures, words] = given;
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    onTestFinished(() => void vi.useRealTimers());
+    const path = `${LIST}1/`;
+    const { bodyOf, render, sent, service, settle, told } = notes({
+      get [path]() {
+        if (sent.at(-1) === path) return record({ id: 1 });
+        const writes = sent.filter((line) => line !== path).length;
+        return writes > failures ? bodyOf(path) : 500;
+      },
+    });
+    const { host, scope } = render('<tx-app><tx-note note-id="1"></tx-note></tx-app>');
+    await settle();
+    const leave = (part: string) =>
+      host.querySelector(part)!.dispatchEvent(new Event('focusout', { bubbles: true }));
+    const text = host.querySelector('textarea')!;
+    text.value = 'Mine';
+    text.dispatchEvent(new Event('change'));
+    leave('textarea');
+    // The first failure comes before the next press ends.
+    await vi.waitFor(() => expect(sent).toContain(`PATCH ${path}`));
+    await settle();
+    if (next === 'Save') {
+      host.querySelector('form')!.dispatchEvent(new Event('submit'));
+      leave('[type=submit]');
+    } else if (next === 'back') scope.$destroy();
+    else if (next === 'the page’s end') await service.saveLeft('demo', 'note 1');
+    await settle();
+    await vi.advanceTimersByTimeAsync(1000);
+    const isUnsaved = service.isUnsaved({ app: 'demo', id: 1 });
+    expect([told, isUnsaved]).toEqual([words, words.includes(PROBLEM)]);
+  });
+
   it('are mailed only when the server has all that was written', async () => {
     const { sent, service } = notes();
-    vi.spyOn(DraftsService.prototype, 'sendLeft').mockResolvedValueOnce(false);
-    await expect(service.email('demo')).rejects.toThrow('Not all notes');
+    vi.spyOn(DraftsService.prototype, 'sendLeft').mockRejectedValueOnce(new Error('No network'));
+    await expect(service.email('demo')).rejects.toThrow('No network');
     expect(sent).toEqual([]);
   });
 

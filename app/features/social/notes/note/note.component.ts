@@ -1,6 +1,7 @@
 import { Component, inject, lifetime } from '@app/kit';
 import { appOnShow } from '@app/data/app/app-on-show';
 import { records } from '@app/data/loading/records';
+import { wait } from '@app/data/loading/wait';
 import { AgendaRoutes } from '@app/features/agenda/sessions/sessions.routes';
 import '@app/shared/forms/field-messages.directive';
 import '@app/shared/forms/limit.directive';
@@ -12,6 +13,9 @@ import { NotesService } from '../notes.service';
 import './note-images.component';
 import template from './note.component.html';
 import style from './note.component.css';
+
+/** A press on "Save" leaves the field when it begins, and saves when it ends. */
+const LONGEST_PRESS = 500;
 
 /** Where the attendee writes a note: a general one, or one on a session. */
 @Component({
@@ -42,6 +46,8 @@ export class NoteComponent {
   private readonly life = lifetime();
   /** The note that is still to be made. */
   private made?: Note;
+  /** How often it was to be saved: the last time tells how that went. */
+  private tries = 0;
 
   readonly records = records({
     // The note may come with the event's other lists, too.
@@ -49,7 +55,10 @@ export class NoteComponent {
   });
 
   constructor() {
-    inject('$element')[0]!.addEventListener('focusout', () => this.keep());
+    inject('$element')[0]!.addEventListener('focusout', () => {
+      // The button that was pressed is switched off.
+      if (!this.saving) this.keep();
+    });
     this.life.onEnd(() => this.keep(true));
   }
 
@@ -90,6 +99,7 @@ export class NoteComponent {
       return;
     }
     this.saving = true;
+    this.tries++;
     try {
       await this.notes.save(note);
       void this.toasts.success(this.$translate.instant('NOTES_SAVED'));
@@ -104,9 +114,14 @@ export class NoteComponent {
   private keep(isLeft = false): void {
     const { note } = this;
     // A new note is not made field by field.
-    if (note && (note.id || (isLeft && this.notes.canSave(note)))) {
-      this.notes.save(note).catch(() => undefined);
-    }
+    if (!note || !(note.id || (isLeft && this.notes.canSave(note)))) return;
+    const current = ++this.tries;
+    this.notes.save(note).catch(async (failure) => {
+      // What led away may save it once more.
+      await wait(LONGEST_PRESS);
+      const isLast = current === this.tries && this.notes.isUnsaved(note);
+      if (isLast) this.failures.tellOfAnswer(failure, false);
+    });
   }
 
   goToSession(): void {

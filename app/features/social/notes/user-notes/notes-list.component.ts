@@ -1,4 +1,4 @@
-import { isEmptyObject, sortBy } from 'es-toolkit';
+import { sortBy } from 'es-toolkit';
 import { Component, derived, inject } from '@app/kit';
 import '@app/shared/lists/long-rows.component';
 import '../note-subject.component';
@@ -72,9 +72,8 @@ export class NotesListItemComponent {
   private readonly notes = inject(NotesService);
   private readonly routes = inject('NotesRoutes');
 
-  /** Its text is on this device only. */
   isUnsaved(): boolean {
-    return !isEmptyObject(this.notes.getChanges(this.note)) && !this.notes.isSaving(this.note);
+    return this.notes.isUnsaved(this.note);
   }
 
   isOnSession(): boolean {
