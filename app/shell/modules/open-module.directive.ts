@@ -1,4 +1,4 @@
-import { Directive, inject } from '@app/kit';
+import { Directive, inject, later } from '@app/kit';
 import type { Condition } from '@app/data/cache/resource-cache';
 import { SidebarLeftService } from '@app/shared/frame/drawers/sidebars';
 import type { AnalyticsDirective } from '../analytics/analytics.directive';
@@ -22,6 +22,7 @@ export class OpenModuleDirective {
   private readonly actions = inject('$txActionsService');
   private readonly element = inject('$element');
   private readonly errors = inject('$txUserErrorHandler');
+  private readonly failures = later('$txFailures');
   private readonly menu = inject(SidebarLeftService);
 
   $onInit(): void {
@@ -39,18 +40,29 @@ export class OpenModuleDirective {
     }
     // The menu closes also when nothing else changes: the module may be on show already.
     void this.menu.close();
-    if (module.type === 'directlink') this.runActions(module.id);
+    if (module.type === 'directlink') this.runActions(module);
     else void this.$state.go(ModulesRoutes.APP_MODULE, { id: module.id });
   }
 
   /** A direct link has no screen. */
-  private runActions(id: number): void {
+  private runActions({ app, id }: Module): void {
     this.txAnalytics?.createAnalytics({
       label: 'modules',
       label_value: id,
       event: 'CLICK',
       parent: this.txAnalytics.getAnalytics(),
     });
-    this.actions.onClickAction(this.Directlink.cache.single(id)?.actions);
+    const { cache } = this.Directlink;
+    const run = () => this.actions.onClickAction(cache.single(id)?.actions);
+    if (cache.single(id)) {
+      run();
+      return;
+    }
+    // Right after a start its settings may still be on their way. Whoever has gone elsewhere by then stays there.
+    const { href } = location;
+    this.Directlink.cache.take(this.Directlink.get({ app, module: id }).$promise, app).then(
+      () => href === location.href && run(),
+      (failure) => this.failures().tell(failure),
+    );
   }
 }

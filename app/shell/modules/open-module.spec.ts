@@ -16,12 +16,14 @@ describe('a tap on a module’s entry', () => {
     [12, go, ['app.modules', { id: 12 }]],
     ['{ type: "agenda" }', go, ['app.modules', { id: 12 }]],
     [14, onClickAction, [actions]],
-    [15, onClickAction, [undefined]],
+    // Its settings are still on their way.
+    [15, onClickAction, [actions]],
     [99, show, [expect.stringContaining('currently unavailable')]],
     ['undefined', show, undefined],
-  ])('%s', (wanted, called, expected) => {
+  ])('%s', async (wanted, called, expected) => {
     vi.clearAllMocks();
     const layer = eventLayer({
+      answers: { 'apps/demo/modules/15/directlink/': directlinkModule({ module: 15, actions }) },
       fakes: { $txActionsService: { onClickAction }, $txUserErrorHandler: { show } },
       go,
     });
@@ -37,6 +39,7 @@ describe('a tap on a module’s entry', () => {
     ]);
     links.cache.push(directlinkModule({ module: 14, actions }));
     layer.render(`<a tx-open-module='${wanted}'></a>`).host.click();
+    await layer.settle();
     const calls = [go, show, onClickAction].flatMap(({ mock }) => mock.calls);
     expect(calls).toEqual(expected ? [expected] : []);
     expect(called.mock.calls).toEqual(calls);
