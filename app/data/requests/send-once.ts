@@ -1,6 +1,7 @@
 import { isEqual } from 'es-toolkit';
 import { forgetAnswers } from '../loading/throttle';
 import { inTime } from '../loading/wait';
+import { nextBurst } from '../realtime/bursts';
 
 /** What its sender remembers of a request until the server is known to have it. */
 export interface Attempt<W> {
@@ -22,8 +23,16 @@ export interface Coming<T, W> {
   ask(): PromiseLike<unknown>;
 }
 
-/** How long to wait for the list that may hold the record all the same. */
+/** How long to wait for what the server may have all the same. */
 const LONGEST = 5000;
+
+/**
+ * After a tap that failed: its answer alone may be lost. Settles when the server has told how things stand. Where it cannot
+ * be asked, the event's channel may have brought it.
+ */
+export async function askAfterLoss(ask: () => PromiseLike<unknown>): Promise<void> {
+  await inTime(ask(), LONGEST).catch(nextBurst);
+}
 
 /** The record of what went out, once the event's channel or a list has brought it. */
 export function findSent<T extends { readonly id: number }, W>(

@@ -1,6 +1,5 @@
 import { OwnPersonService } from '@app/features/account/profile';
-import { inTime } from '@app/data/loading/wait';
-import { nextBurst } from '@app/data/realtime/bursts';
+import { askAfterLoss } from '@app/data/requests/send-once';
 import { inject } from '@app/kit';
 
 /** What can be liked: a post or a comment. */
@@ -13,9 +12,6 @@ interface Liked {
   /** Reads it from the server again. */
   ask(): Promise<unknown>;
 }
-
-/** How long a like waits for what the server has to say, once its answer is lost. */
-const LONGEST = 5000;
 
 /** Likes a post or a comment in the attendee's name, or takes that back; one tap at a time. */
 export class Likes {
@@ -49,9 +45,8 @@ export class Likes {
         change((latest) => [...latest.filter((id) => id !== me), ...(isLiked ? [me!] : [])]);
       }
     } catch (failure) {
-      // The answer alone may be lost: told to try again, they would take their like back. Where the server cannot be
-      // asked, the event's channel may have brought it.
-      await inTime(ask(), LONGEST).catch(nextBurst);
+      // Told to try again, they would take their like back.
+      await askAfterLoss(ask);
       if (this.isMine(getLikes()) !== isLiked) this.failures.tell(failure);
     }
     this.isRunning = false;

@@ -1,6 +1,7 @@
 import { Component, derived, inject } from '@app/kit';
+import { forgetAnswers } from '@app/data/loading/throttle';
 import { People, type Person } from '@app/data/people/people.models';
-import { nextBurst } from '@app/data/realtime/bursts';
+import { askAfterLoss } from '@app/data/requests/send-once';
 import { ownRecords } from '@app/features/account/profile';
 import { Pindrop, VenueMap } from '@app/features/agenda/maps/maps.models';
 import type { Moment } from '@app/shared/dates/dates';
@@ -162,16 +163,14 @@ export class MeetingsComponent {
     return (this.maps.single(id) ?? this.pins.single(id))?.getTitle();
   }
 
-  acceptMeeting(meeting: Pick<Meeting, 'id'>): Promise<void> {
-    const isAccepted = () => {
-      const latest = this.getMeeting(meeting.id);
-      return !!latest && this.mine.isMeetingAccepted(latest);
-    };
-    return this.once(() => this.accept(meeting), isAccepted);
+  acceptMeeting(meeting: Meeting): Promise<void> {
+    const isDone = () => this.isAccepted(meeting);
+    return this.once(isDone, () => this.accept(meeting));
   }
 
   declineMeeting({ id }: Pick<Meeting, 'id'>): Promise<void> {
-    return this.once(async () => {
+    const isDone = () => this.isCancelled(id);
+    return this.once(isDone, async () => {
       if (!(await this.isSure('MEETINGS_DIALOG_DECLINE_TITLE', 'MEETINGS_DIALOG_DECLINE_CONTENT')))
         return;
       const app = this.getAppUrl();
@@ -184,19 +183,14 @@ export class MeetingsComponent {
   }
 
   cancelMeeting(id: number): Promise<void> {
-    return this.once(
-      async () => {
-        if (!(await this.isSure('MEETINGS_DIALOG_CANCEL_TITLE', 'MEETINGS_DIALOG_CANCEL_CONTENT')))
-          return;
-        const app = this.getAppUrl();
-        this.Meetings.cache.push(
-          await this.Meetings.cancel({ app, id }, { app, id }).$promise,
-          app,
-        );
-        this.say('MEETINGS_DIALOG_CANCEL_SUCCESS');
-      },
-      () => !!this.getMeeting(id)?.cancelled,
-    );
+    const isDone = () => this.isCancelled(id);
+    return this.once(isDone, async () => {
+      if (!(await this.isSure('MEETINGS_DIALOG_CANCEL_TITLE', 'MEETINGS_DIALOG_CANCEL_CONTENT')))
+        return;
+      const app = this.getAppUrl();
+      this.Meetings.cache.push(await this.Meetings.cancel({ app, id }, { app, id }).$promise, app);
+      this.say('MEETINGS_DIALOG_CANCEL_SUCCESS');
+    });
   }
 
   /** With a revision, that one counts from now on. The cached meeting stays as it was until the server agrees. */
@@ -214,7 +208,8 @@ export class MeetingsComponent {
 
   /** The creator agrees to what somebody else has proposed. */
   setSelectedRevision(meeting: StandingMeeting): Promise<void> {
-    return this.once(async () => {
+    const isDone = () => this.isAccepted(meeting);
+    return this.once(isDone, async () => {
       await this.saveCurrentMeeting(meeting, this.getMeetingRevision(meeting.selected_revision));
       await this.accept(meeting);
     });
@@ -234,20 +229,31 @@ export class MeetingsComponent {
     void this.$state.go(this.routes.MEETINGS_MANAGE_DETAIL, { meetingId });
   }
 
-  /** `isDone` tells where the event's channel has brought the change, though the answer was lost. */
-  private async once(decide: () => Promise<void>, isDone = () => false): Promise<void> {
+  /** `isDone` tells whether the server has it, though the answer was lost. */
+  private async once(isDone: () => boolean, decide: () => Promise<void>): Promise<void> {
     if (this.isBusy) return;
     this.isBusy = true;
     try {
       await decide();
     } catch (failure) {
-      // The channel's message may be here, to be handed on in a moment.
-      if (!isDone()) await nextBurst();
+      await askAfterLoss(() => {
+        forgetAnswers();
+        return this.fetcher.fetchMeetings(this.getAppUrl());
+      });
       if (!isDone()) this.failures.tell(failure);
     }
     this.isBusy = false;
     // Another button may have come in the place of the one that was tapped.
     holdTaps(this.host);
+  }
+
+  private isAccepted({ id, selected_revision }: StandingMeeting): boolean {
+    const latest = this.getMeeting(id);
+    return latest?.selected_revision === selected_revision && this.mine.isMeetingAccepted(latest);
+  }
+
+  private isCancelled(id: number): boolean {
+    return !!this.getMeeting(id)?.cancelled;
   }
 
   private async accept({ id }: Pick<Meeting, 'id'>): Promise<void> {

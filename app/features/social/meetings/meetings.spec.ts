@@ -370,6 +370,32 @@ describe('a meeting', () => {
     expect(sent.filter((request) => request.startsWith('POST'))).toEqual([]);
   });
 
+  const cancelled = { cancelled: true };
+  const accepted = { accepted_by: [BEN, ANN] };
+  const changed = { ...meetings[2]!, selected_revision: 31 };
+
+  it.each<
+    [string, Partial<MeetingRecord>, number, object, (root: MeetingsComponent) => Promise<void>]
+  >([
+    ['accepted', meetings[0]!, 1, accepted, (root) => root.acceptMeeting(root.getMeeting(1)!)],
+    ['declined', { id: 1, ...cancelled }, 0, {}, (root) => root.declineMeeting({ id: 1 })],
+    ['cancelled', { id: 2, ...cancelled }, 0, {}, (root) => root.cancelMeeting(2)],
+    ['changed', changed, 31, accepted, (root) => root.setSelectedRevision(changed)],
+  ])('counts as %s where the server has it, though the answer was lost', async (...given) => {
+    const [, fields, revisionId, more, decide] = given;
+    const answers: Record<string, unknown> = {};
+    const { root, settle, tell } = page({ meetings, revisions, answers });
+    await settle();
+    await decide(root);
+    expect(tell).toHaveBeenCalledOnce();
+    const patch = <T extends { id: number }>(list: T[], change: object, id?: number) =>
+      list.map((one) => (one.id === id ? { ...one, ...change } : one));
+    answers['apps/demo/meetings/'] = patch(meetings, fields, fields.id);
+    answers['apps/demo/meetings/revisions/'] = patch(revisions, more, revisionId);
+    await decide(root);
+    expect(tell).toHaveBeenCalledOnce();
+  });
+
   it('takes a requested change over with those who take part in it, and is accepted', async () => {
     const path = 'apps/demo/meetings/3/';
     const changed = { ...meetings[2], selected_revision: 31 };
