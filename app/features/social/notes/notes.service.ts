@@ -132,18 +132,16 @@ export class NotesService {
   async save(note: Pick<Note, 'app' | 'id'>): Promise<void> {
     const key = `${note.app} ${note.id}`;
     const user = this.getUser();
-    const saving = Promise.allSettled([this.saving.get(key)]).then(([earlier]) =>
-      // The login has ended meanwhile: to others nothing seems to be written, and hence all to be saved.
-      user !== this.getUser() && earlier.status === 'rejected'
-        ? Promise.reject(earlier.reason as Error)
-        : this.send(note),
-    );
+    const earlier = this.saving.get(key)?.catch(() => undefined);
+    const saving = Promise.resolve(earlier).then(() => this.send(note));
     this.saving.set(key, saving);
     try {
       await saving;
     } finally {
       if (this.saving.get(key) === saving) this.saving.delete(key);
     }
+    // The login has ended meanwhile: to others nothing seems to be written, and hence all to be saved.
+    if (user !== this.getUser()) throw Object.assign(new Error('Not saved.'), { status: 401 });
   }
 
   /** For a note that nobody is at any more. One that is gone takes what was written along. */
@@ -152,10 +150,10 @@ export class NotesService {
     try {
       await this.save({ app, id } as Note);
     } catch (failure) {
-      if ((failure as { status?: number }).status !== 404) throw failure;
+      if (!id || (failure as { status?: number }).status !== 404) throw failure;
       // The whole event may be gone for a moment: only the list tells that nothing but the note is.
       await this.fetchNotes(app);
-      if (!id || this.getNote(id, app)) throw failure;
+      if (this.getNote(id, app)) throw failure;
       this.drafts.drop(app, place);
     }
   }

@@ -201,9 +201,19 @@ describe("an attendee's notes", () => {
 
   it('are mailed only when the server has all that was written', async () => {
     const { sent, service } = notes();
-    vi.spyOn(DraftsService.prototype, 'sendLeft').mockRejectedValueOnce(new Error('No network'));
+    const error = new Error('No network');
+    const sendLeft = vi.spyOn(DraftsService.prototype, 'sendLeft').mockRejectedValueOnce(error);
     await expect(service.email('demo')).rejects.toThrow('No network');
-    expect(sent).toEqual([]);
+    expect([sent, sendLeft.mock.calls]).toEqual([[], [['demo']]]);
+  });
+
+  it('let nobody wait who opens one while the list of them hangs', async () => {
+    onTestFinished(() => void vi.useRealTimers());
+    vi.useFakeTimers();
+    const { service } = notes({ [LIST]: new Promise(() => undefined) });
+    const opened = expect(service.openForSession('demo', { id: 12 })).rejects.toThrow();
+    await vi.advanceTimersByTimeAsync(30_000);
+    await opened;
   });
 
   it('are not told as saved where the login has ended meanwhile', async () => {
@@ -214,17 +224,30 @@ describe("an attendee's notes", () => {
     const [left, saved] = [service.save(note), service.save(note)];
     left.catch(() => (token.getUsername = () => undefined));
     await expect(saved).rejects.toMatchObject({ status: 401 });
+    // Another request may have ended it.
+    token.getUsername = () => 'ann';
+    const alone = service.save(note);
+    token.getUsername = () => undefined;
+    await expect(alone).rejects.toMatchObject({ status: 401 });
   });
 
   it('take along what was written, where another device has deleted them, and not where the event is gone', async () => {
-    for (const [list, kept] of [
-      [404, { body: 'Late' }],
-      [[], {}],
+    for (const [id, list, kept] of [
+      [1, 404, { body: 'Late' }],
+      [1, [record({ id: 1 })], { body: 'Late' }],
+      [1, [], {}],
+      // One that is still to be made is in no list.
+      [undefined, [], { body: 'Late' }],
     ] as const) {
-      const { form, service } = notes({ [`${LIST}1/`]: 404, [LIST]: list });
-      form().body = 'Late';
-      await service.saveLeft('demo', 'note 1').catch(() => undefined);
-      expect(service.getChanges({ app: 'demo', id: 1 })).toEqual(kept);
+      const { sent, service } = notes({
+        [`${LIST}1/`]: 404,
+        get [LIST]() {
+          return sent.at(-1) === LIST ? list : 404;
+        },
+      });
+      service.edit(record({ id }) as Note).body = 'Late';
+      await service.saveLeft('demo', `note ${id}`).catch(() => undefined);
+      expect(service.getChanges({ app: 'demo', id: id! })).toEqual(kept);
     }
   });
 
