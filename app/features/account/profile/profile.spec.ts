@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { angular, inject, PolyfillService } from '@app/kit';
-import { $txCustomField, $txCustomFieldValue } from '@app/data/custom-fields/custom-fields.models';
+import { $txCustomFieldValue } from '@app/data/custom-fields/custom-fields.models';
 import { SocialInfo } from '@app/data/people/people.models';
 import '@app/data/identity';
 import { eventLayer } from '@app/testing/event-layer';
@@ -14,6 +14,7 @@ import { ProfileService } from './profile.service';
 import './screens';
 
 const PROFILE = 'apps/demo/edit-profile/';
+const FIELDS = 'apps/demo/custom-fields/';
 const others = { 'apps/demo/peoples/5/': person() };
 
 const isChange = (line: string) => /^[A-Z]+ /.test(line);
@@ -99,6 +100,7 @@ describe('editing the profile', () => {
         },
         'apps/demo/social-info/s-1/': {},
         'apps/demo/social-info/s-2/': {},
+        [FIELDS]: [{ uuid: 'f-1' }],
         [values]: { uuid: 'v-1', custom_field: 'f-1', value: 'Tea' },
         'apps/demo/custom-values/?content_type=people&object_id=5': [],
         'apps/demo/custom-values/v-1/': { uuid: 'v-1', custom_field: 'f-1', value: 'Tea' },
@@ -190,10 +192,9 @@ describe('editing the profile', () => {
 
   it('is saved without what was typed into a field that organisers have removed since', async () => {
     const values = 'apps/demo/custom-values/?content_type=people&object_id=5';
-    const page = await openProfile({ ...others, [values]: [] }, []);
+    const page = await openProfile({ [values]: [], [FIELDS]: [] }, []);
     const Value = page.run(() => inject($txCustomFieldValue));
     page.screen.onChangedCustomFieldValue(new Value({ custom_field: 'f-1', value: 'Tea' }));
-    page.run(() => inject($txCustomField)).cache.push({ uuid: 'f-2' });
     await page.save();
     expect(page.toasts).toContain('Profile updated!');
     expect([page.sent.filter(isChange), page.screen.hasChanges()]).toEqual([[], false]);

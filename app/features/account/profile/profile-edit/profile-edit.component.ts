@@ -1,4 +1,4 @@
-import { isEmptyObject, keyBy, pick, withTimeout } from 'es-toolkit';
+import { isEmptyObject, keyBy, noop, pick, withTimeout } from 'es-toolkit';
 import { Component, derived, inject } from '@app/kit';
 import type { AppRecord } from '@app/data/app/app.models';
 import {
@@ -69,7 +69,7 @@ export class ProfileEditComponent {
   private readonly txApp!: { getApp(): AppRecord | undefined };
   private readonly $translate = inject('$translate');
   private readonly CustomFieldValue = inject($txCustomFieldValue);
-  private readonly customFields = inject($txCustomField).cache;
+  private readonly CustomField = inject($txCustomField);
   private readonly People = inject(People);
   private readonly SocialInfo = inject(SocialInfo);
   private readonly element = inject('$element')[0]!;
@@ -180,11 +180,8 @@ export class ProfileEditComponent {
       await Promise.all(saves);
       // What others see of the person. All is saved, though that may not come.
       const publicly = this.People.get({ app, id }).$promise;
-      const shown = publicly.then((person) => void this.People.cache.push(person, app));
-      await inTime(
-        shown.catch(() => undefined),
-        LATE,
-      );
+      const shown = publicly.then((person) => this.People.cache.push(person, app), noop);
+      await inTime(shown, LATE);
       void this.toasts.success(this.$translate.instant('USER_PROFILE_PROFILE_UPDATED'));
     } catch (failure) {
       console.error('The profile was not saved.', failureLine(failure));
@@ -231,11 +228,14 @@ export class ProfileEditComponent {
     const here = this.valuesHere();
     const ask = () => this.CustomFieldValue.query(here).$promise;
     const fieldOf = (record: CustomFieldValue) => record.custom_field;
-    // Organisers may have removed one since: it shows nowhere, and would fail with each save.
-    const isGone = (field: string) =>
-      this.customFields.query().length > 0 && !this.customFields.single(field);
+    // Organisers may have removed one since, even the last: it shows nowhere, and would fail with each save.
+    const isGone = async (field: string) => {
+      if (this.CustomField.cache.single(field)) return false;
+      const fields = await answerOf(this.CustomField.query({ app: here.app }).$promise);
+      return !fields.some(({ uuid }) => uuid === field);
+    };
     await this.saveTexts(FIELDS, cache.query(here), ask, fieldOf, async (field, value, stored) => {
-      if (isGone(field)) return;
+      if (await isGone(field)) return;
       const record = new this.CustomFieldValue({ ...stored, ...here, custom_field: field, value });
       cache.push(await record.$save(), here.app);
     });
