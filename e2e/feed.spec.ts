@@ -153,6 +153,35 @@ test('a post that is stored late shows, though its writer has left and come back
   await expect(mind(page)).toHaveValue('');
 });
 
+test('the answer to a post that is shown already moves nobody who reads on', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo);
+  await page.goto('/demo/modules/36');
+  await mind(page).fill('Shown early');
+  let answer!: () => void;
+  const isRead = new Promise<void>((resolve) => (answer = resolve));
+  await page.route(
+    ({ pathname }) => pathname.endsWith('/feedposts/'),
+    async (route) => {
+      const response = await route.fetch();
+      await isRead;
+      await route.fulfill({ response });
+    },
+  );
+  await submit(page).click();
+  await page.getByRole('button', { name: 'Alerts' }).click();
+  await expect(mind(page)).toBeHidden();
+  await page.goBack();
+  await expect(post(page, 'Shown early')).toHaveCount(1);
+  const area = page.locator('tx-feed-module > div');
+  await area.evaluate((list) => (list.scrollTop = 60));
+  answer();
+  await expect(mind(page)).toHaveValue('');
+  expect(await area.evaluate((list) => list.scrollTop)).toBe(60);
+});
+
 test('the keyboard goes on from a post that was sent, and from one that is deleted', async ({
   page,
   demo,

@@ -14,9 +14,6 @@ async function loseAnswer(page: Page, path: string) {
   return () => isLost;
 }
 
-// A page may still ask for something when its test has seen enough.
-test.afterEach(({ page }) => page.unrouteAll({ behavior: 'ignoreErrors' }));
-
 test('what was stored counts as sent, though its answer was lost', async ({ page, demo }) => {
   const failure = page.locator('.tx-toast', { hasText: 'check your connection' });
   await signIn(page, demo);
@@ -80,6 +77,26 @@ test('a post whose network stays away is looked for before it goes out again', a
     ({ method, path }) => method === 'POST' && path.endsWith('feedposts/'),
   );
   expect(sent).toHaveLength(1);
+});
+
+test('a post counts as sent, though its writer has left when the answer gets lost', async ({
+  page,
+  demo,
+  controls,
+}) => {
+  await signIn(page, demo);
+  await page.goto('/demo/modules/36');
+  await page.getByLabel("What's on your mind?").fill('Only once');
+  await controls.fault({ method: 'POST', path: 'apps/demo/feedposts/', delay: 1000 });
+  const hasLost = await loseAnswer(page, 'feedposts/');
+  await page.getByRole('button', { name: 'Submit' }).first().click();
+  await page.getByRole('button', { name: 'Alerts' }).click();
+  await expect(page).toHaveURL(/alerts/);
+  await page.waitForResponse(/feedposts\/table/);
+  expect(hasLost()).toBe(true);
+  await page.goBack();
+  await expect(page.locator('tx-feed-post', { hasText: 'Only once' })).toHaveCount(1);
+  expect(await page.locator('.tx-toast').count()).toBe(0);
 });
 
 test('an answer counts once, though the reply was lost', async ({ page, demo, controls }) => {

@@ -132,9 +132,10 @@ export class FeedModuleComponent {
     else this.settle();
   }
 
-  /** Nothing while the reader is further down. */
+  /** Nothing while the reader is further down. Who sends a post and leaves is still to find it. */
   getNewest(): readonly PostRecord[] | undefined {
-    return this.feed.visiblePages.includes(0) ? this.pages.get(0) : undefined;
+    const { posts$, visiblePages } = this.feed;
+    return visiblePages.includes(0) ? posts$.value : undefined;
   }
 
   /** Fails when they do not come. */

@@ -80,7 +80,8 @@ export class FeedPostSubmitComponent {
     this.life.follow(this.media.loading$, (isLoading) => (this.isMediaLoading = isLoading));
     // It went out before the page was loaded anew, or from a screen that was left: nothing else would show it.
     this.life.follow(this.posts.ownPosts$, (post) => {
-      if (!this.isSubmitting && post.text === this.post.sent?.what) void this.feed.onNewPost(post);
+      const isNews = !this.isSubmitting && !this.posts.find(post.id);
+      if (isNews && post.text === this.post.sent?.what) void this.feed.onNewPost(post);
     });
   }
 
