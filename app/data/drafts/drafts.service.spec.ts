@@ -186,6 +186,7 @@ describe('what is typed', () => {
     expect(send).toHaveBeenCalledExactlyOnceWith('demo', 'note 1');
     send.mockRejectedValue(new Error('No network'));
     await expect(drafts.sendLeft()).rejects.toThrow('No network');
+    await drafts.sendLeft('next');
     const left = () => drafts.changes('demo', 'note 1');
     drafts.saved('demo', 'note 1', { body: 'Min' });
     expect(left()).toEqual({ body: 'Mine' });

@@ -278,6 +278,25 @@ describe('a board', () => {
     expect(host.querySelector('textarea')!.value).toBe('Why?');
   });
 
+  it('closes its form when a question arrives that went out from an earlier visit', async () => {
+    let arrive!: (question: object) => void;
+    const answer = new Promise<object>((resolve) => (arrive = resolve));
+    const first = await open({}, [], {}, { [QUESTIONS]: answer });
+    first.button('Ask A Question').click();
+    first.write('Why?');
+    first.button('Submit').click();
+    first.scope.$destroy();
+    const { host } = first.render('<tx-app><tx-qanda qanda-id="12"></tx-qanda></tx-app>');
+    document.body.replaceChildren(host);
+    await first.settle();
+    host.querySelector<HTMLElement>('tx-qanda-ask-question button')!.click();
+    await first.settle();
+    expect(host.querySelector('dialog[open] textarea')).not.toBeNull();
+    arrive(stored);
+    await first.settle();
+    expect(host.querySelector('dialog[open]')).toBeNull();
+  });
+
   it('takes a question once it is known who asks', async () => {
     let tellWho!: (person: typeof me) => void;
     const known = new Promise<typeof me>((resolve) => (tellWho = resolve));
