@@ -40,6 +40,14 @@ test('a company’s and a booth’s page are where they were left', async ({ pag
   }
 });
 
+test('a person’s head shows as a whole above what scrolls', async ({ page }) => {
+  await page.goto('/demo/people/5');
+  const head = page.locator('tx-person-card-header');
+  await expect(head).toContainText('Ann Lee');
+  const getHidden = () => head.evaluate((all) => all.scrollHeight - all.clientHeight);
+  await expect.poll(getHidden).toBe(0);
+});
+
 test('on the way back the list of people shows at once, and the new one follows', async ({
   page,
   controls,

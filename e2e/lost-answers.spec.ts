@@ -229,7 +229,7 @@ test('a found code whose answer was lost counts here, and on the other device', 
   const hasLost = await loseAnswer(page, 'challenges/3/code/');
   await page.locator('tx-challenge-enter-code input').fill('mill halt');
   await page.keyboard.press('Enter');
-  await expect(page.getByText('Complete Challenge')).toBeVisible();
+  await expect(page.getByText('Complete Challenge', { exact: true })).toBeVisible();
   expect(hasLost()).toBe(true);
 
   await other.getByText('Enter Code').filter({ visible: true }).click();
