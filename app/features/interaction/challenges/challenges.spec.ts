@@ -1,4 +1,5 @@
 import { of } from 'rxjs';
+import { forgetAnswers } from '@app/data/loading/throttle';
 import { inject } from '@app/kit';
 import { eventLayer } from '@app/testing/event-layer';
 import { attempt, challenge, challengeModule, completedChallenge } from '@demo/records';
@@ -41,7 +42,7 @@ function play({
       $txAnonToken: { getToken: () => 'visitor' },
       $txDialog: {},
       $txNavigation: { stamp: vi.fn(), back, restore, getData: () => undefined },
-      $txToast: { success: toast } as never,
+      $txToast: { success: toast, error: () => undefined } as never,
       $transitions: { onSuccess: () => () => undefined } as never,
       gamificationApiService: { getMyProgress: () => of(progress) },
       gamificationService: {
@@ -183,6 +184,17 @@ describe('an answer', () => {
     scope.$destroy();
     await answering;
     expect([completed.query().length, go.mock.calls]).toEqual([1, []]);
+  });
+
+  it('that nobody seems to have judged may have counted all the same: the lists tell', async () => {
+    const { page, sent, settle } = open(503);
+    const countAsked = () => sent.filter((path) => path.includes('completed-challenges')).length;
+    await settle();
+    const before = countAsked();
+    forgetAnswers();
+    expect(await page.onSubmit('abc')).toBe(false);
+    await settle();
+    expect(countAsked()).toBe(before + 1);
   });
 
   it('is no longer asked for when all attempts are used up', () => {
