@@ -134,6 +134,13 @@ describe('a module of maps', () => {
   });
 });
 
+it('a plan is on its way while what draws it comes', () => {
+  const { maps, render } = venue();
+  maps.push(map({ id: 30, image: '/img/x.png' }));
+  const { host } = render('<tx-app><tx-map map-id="30"></tx-map></tx-app>');
+  expect(host.querySelector('[role=status]')).not.toBeNull();
+});
+
 describe('a Google map', () => {
   const place = (google_link: string | null) => {
     const { maps } = venue();
