@@ -105,7 +105,7 @@ const LEGIBLE = 4.5;
 /** Few pairs of colours serve a whole agenda. */
 const known = new Map<string, Colors>();
 
-/** What a card lies on in this event, which may be a dark one. */
+/** The colour of the event's own cards: a dark one, in dark events. */
 export const getSurface = () =>
   document.documentElement.style.getPropertyValue('--tx-surface') || '#fff';
 
@@ -117,7 +117,7 @@ export function readableColors(ground: string, text = ''): Colors | undefined {
   let colors = known.get(key);
   if (!colors) {
     colors = { ...(ground && { 'background-color': ground }), ...(text && { color: text }) };
-    // Where it is none, or can be seen through, the card shows.
+    // Where there is none, or it can be seen through, the event's own shows.
     const color = new TinyColor(ground);
     const seen = color.isValid ? color.onBackground(surface) : surface;
     if (!(text && readability(text, seen) >= LEGIBLE)) {

@@ -133,9 +133,12 @@ describe('the session cards', () => {
     values['capacities'] = [{ id: 12, remaining_places: 15 }];
     layer.check();
     expect(texts('.places')).toEqual(['14 slots left']);
+    values['capacities'] = [{ id: 12, remaining_places: 9 }];
+    layer.check();
+    expect(texts('.places')).toEqual(['9 slots left']);
     // Another screen has no such list, and the session may have been read again.
     show([{ id: 12, capacity: 50 }]);
-    expect(texts('.places')).toEqual(['14 slots left']);
+    expect(texts('.places')).toEqual(['9 slots left']);
     expect(go).not.toHaveBeenCalled();
   });
 

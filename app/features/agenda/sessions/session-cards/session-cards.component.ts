@@ -59,7 +59,7 @@ export class SessionCardsComponent {
   private readonly token = inject('$txAuthToken');
   private readonly tracks = inject(AgendaFilter).cache;
 
-  /** Sessions whose places a tap on their star has told. */
+  /** Sessions whose places a tap on their star has told since the last list. */
   private readonly answered = new Set<number>();
 
   /** What the cards have in common. Tracks, places and the event's texts may come after the sessions. */
@@ -91,8 +91,9 @@ export class SessionCardsComponent {
 
   $onChanges({ capacities }: IOnChangesObject): void {
     if (!capacities) return;
-    // The list may have been asked for before a tap.
+    // The list may have been asked for before a tap; the next one knows of it.
     const listed = (this.capacities ?? []).filter(({ id }) => !this.answered.has(id));
+    this.answered.clear();
     this.free.note(this.txApp.getUrlName(), listed);
   }
 
