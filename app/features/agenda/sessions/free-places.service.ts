@@ -1,4 +1,9 @@
-import { Injectable } from '@app/kit';
+import { catchError, EMPTY, filter, from, merge, skip, Subject, switchMap } from 'rxjs';
+import { appOnShow } from '@app/data/app/app-on-show';
+import { BrowserVisibilityService } from '@app/data/device/browser-visibility.service';
+import { networkBack$ } from '@app/data/loading/lasting-request';
+import { listOf } from '@app/data/requests/list-of';
+import { inject, Injectable, lifetime } from '@app/kit';
 import type { Session, SessionCapacity } from './sessions.models';
 
 /** How many places sessions have left, as it was last told. Their records come without it, and all cards show it. */
@@ -17,4 +22,22 @@ export class FreePlacesService {
     );
     this.known = new Map([...this.known, ...places]);
   }
+}
+
+/**
+ * For a screen of sessions: asks for the places they have left, and again when the screen is seen again. Others take some
+ * meanwhile, of which no message tells. The cards stand without the answer.
+ */
+export function followFreePlaces(next: (told: readonly SessionCapacity[]) => void): void {
+  const $http = inject('$http');
+  const life = lifetime();
+  const path = inject('TarvixApi').url('apps/:app/sessions/capacity/', { app: appOnShow() });
+  const read = () => $http.get(path).then(({ data }) => listOf<SessionCapacity>(data));
+  const shown$ = new Subject<void>();
+  const seenAgain$ = inject(BrowserVisibilityService).isVisible$.pipe(skip(1), filter(Boolean));
+  const told$ = merge(shown$, seenAgain$, networkBack$).pipe(
+    switchMap(() => from(read()).pipe(catchError(() => EMPTY))),
+  );
+  life.follow(told$, next);
+  life.afterPicture(() => shown$.next());
 }

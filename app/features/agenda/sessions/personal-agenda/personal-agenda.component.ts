@@ -4,6 +4,7 @@ import '@app/shared/records/records-notice.component';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { startsOn } from '../agenda-days';
 import { PersonalAgendaIcalService } from '../calendar-export/personal-agenda-ical.service';
+import { followFreePlaces, FreePlacesService } from '../free-places.service';
 import { KeptDay } from '../kept-day';
 import { PersonalAgendaService } from '../personal-agenda.service';
 import type { Session } from '../sessions.models';
@@ -29,6 +30,11 @@ export class PersonalAgendaComponent {
   readonly records = records({
     lists: { sessions: (app) => this.fetcher.fetchSessions(app) },
   });
+
+  constructor() {
+    const free = inject(FreePlacesService);
+    followFreePlaces((told) => free.note(this.txApp.getUrlName(), told));
+  }
 
   $onInit(): void {
     this.navigation.stamp();

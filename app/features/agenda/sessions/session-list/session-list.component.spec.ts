@@ -131,7 +131,7 @@ describe('the session list', () => {
     open([{ id: 1 }]);
     const asked = () => layer.sent.filter((path) => path.endsWith('/capacity/')).length;
     const before = asked();
-    document.dispatchEvent(new Event('resume'));
+    for (const name of ['pause', 'resume']) document.dispatchEvent(new Event(name));
     layer.check();
     expect(asked()).toBe(before + 1);
   });

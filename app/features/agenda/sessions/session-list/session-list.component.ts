@@ -1,15 +1,13 @@
 import { isEqual } from 'es-toolkit';
-import { defaultIfEmpty, filter, merge, skip } from 'rxjs';
+import { defaultIfEmpty } from 'rxjs';
 import { afterPicture, Component, derived, inject, intoPage, lifetime } from '@app/kit';
-import { BrowserVisibilityService } from '@app/data/device/browser-visibility.service';
 import { afterFirstScreen } from '@app/data/loading/first-screen';
-import { networkBack$ } from '@app/data/loading/lasting-request';
-import { listOf } from '@app/data/requests/list-of';
 import { LocationsService, type Location } from '@app/features/agenda/maps';
 import { keptSearch } from '@app/shared/search/kept-search';
 import type { AppComponent } from '@app/shell/app/app.component';
 import { startsOn } from '../agenda-days';
 import type { AgendaModuleComponent } from '../agenda-module/agenda-module.component';
+import { followFreePlaces } from '../free-places.service';
 import { KeptDay } from '../kept-day';
 import { filterSessions, FilterMode, type SessionFilter } from '../session-filter';
 import { searchMatcher } from '../session-search';
@@ -48,9 +46,7 @@ export class SessionListComponent {
 
   capacities: readonly SessionCapacity[] = [];
 
-  private readonly $http = inject('$http');
   private readonly $state = inject('$state');
-  private readonly api = inject('TarvixApi');
   private readonly filterService = inject('filterService');
   private readonly history = inject('$txNavigation');
   private readonly host = inject('$element')[0]!;
@@ -60,7 +56,6 @@ export class SessionListComponent {
   private readonly sessionCache = inject(Session).cache;
   private readonly token = inject('$txAuthToken');
   private readonly trackCache = inject(AgendaFilter).cache;
-  private readonly visibility = inject(BrowserVisibilityService);
 
   private dialogOpen = false;
   /** Calls off what the address is still to be told. */
@@ -94,6 +89,10 @@ export class SessionListComponent {
     (sessions) => [...new Set(sessions.flatMap(({ location }) => location ?? []))],
   );
 
+  constructor() {
+    followFreePlaces((told) => (this.capacities = told));
+  }
+
   /** All of the agenda. */
   get sessions(): readonly Session[] {
     return this.sessionCache.query({ agenda: this.txAgendaModule.getModuleId() });
@@ -112,10 +111,6 @@ export class SessionListComponent {
     this.readAddress();
     this.date = this.keptDay.read();
     this.showMySchedule = this.isAuthenticated() && !!this.history.getData(MY_SCHEDULE);
-    this.life.afterPicture(() => this.fetchCapacities());
-    // While the phone was locked others have taken places, of which no message tells.
-    const seenAgain$ = this.visibility.isVisible$.pipe(skip(1), filter(Boolean));
-    this.life.follow(merge(seenAgain$, networkBack$), () => this.fetchCapacities());
     // What most people open next; without a network, too.
     void afterFirstScreen()
       .then(() => import('../session-page/session-page.component'))
@@ -277,17 +272,6 @@ export class SessionListComponent {
     };
     // The very same lists go on: what is derived from them stays.
     if (!isEqual(named, this.getCurrentFilter())) Object.assign(this, named);
-  }
-
-  /** The cards stand without the answer: it adds the places that are left. */
-  private fetchCapacities(): void {
-    const path = this.api.url('apps/:app/sessions/capacity/', {
-      app: this.txAgendaModule.getAppUrl(),
-    });
-    this.$http
-      .get(path)
-      .then(({ data }) => (this.capacities = listOf(data)))
-      .catch(() => undefined);
   }
 }
 
