@@ -170,24 +170,28 @@ for (const platform of ['android', 'ios'] as const) {
     });
 
     test('a link to a document opens it: one that starts the app, and one that waits for a sign-in', async ({
+      controls,
       page,
       phoneOf,
     }) => {
+      const named = { id: 5, name: 'Of the same id', file: '/other' };
+      await controls.publish('members', 'appdocument.create', named);
+      await controls.fault({ path: 'users/get-download-token/', delay: 1000 });
       const phone = phoneOf(platform);
       const link = 'app.tarvix.demo://open-document?id=5&targetAppUrl=demo';
+      const file = expect.stringMatching(/demo\/documents\/5\/download/);
       phone.link = link;
       await phone.start();
-      await expect
-        .poll(() => phone.opened)
-        .toEqual([expect.stringMatching(/demo\/documents\/5\//)]);
+      await expect.poll(() => phone.opened).toEqual([file]);
       await phone.follow('app.tarvix.demo://open-document?id=1&targetAppUrl=members');
       await enter(page);
       await expect(page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
       await expect.poll(() => phone.opened).toHaveLength(2);
       expect((await page.request.get(phone.opened[1]!)).headers()['content-type']).toContain('pdf');
-      // From another event, too.
+      await phone.go('/members/modules/23');
+      await expect(page.getByText(named.name)).toBeVisible();
       await phone.follow(link);
-      await expect.poll(() => phone.opened[2]).toMatch(/demo\/documents\/5\//);
+      await expect.poll(() => phone.opened[2]).toEqual(file);
     });
 
     test('an organiser’s page finds pictures elsewhere, and the phone’s browser sends its forms', async ({

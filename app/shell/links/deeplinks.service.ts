@@ -178,8 +178,6 @@ export class DeeplinksService {
         this.portals.goToPortalApp(targetAppUrl, current, name);
         return;
       }
-      // Its login, which is on show, opens it.
-      if (path === DeeplinksActions.OpenDocument) return;
     } else if (isElsewhere) {
       this.portals.setPortalCookie({ target: targetAppUrl, portal: current, portal_name: name });
     }
