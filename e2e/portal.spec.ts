@@ -72,4 +72,11 @@ test('a link that the phone hands over waits for the sign-in of its event', asyn
   await page.getByLabel('Password').fill('demo1234');
   await page.getByRole('button', { name: 'Login', exact: true }).click();
   await expect(page).toHaveURL(/members\/people\/3$/);
+  await expect(page.getByRole('heading', { name: 'Ngozi' })).toBeVisible();
+  await expect(
+    page.getByRole('button', { name: 'Back', exact: true }),
+    'to the login',
+  ).toBeHidden();
+  await page.goBack();
+  await expect(page).toHaveURL(/demo\/modules\/10\/widget$/);
 });

@@ -19,7 +19,7 @@ describe('a link', () => {
       },
     });
     const links = started.run(() => inject(UrlHandlerService));
-    links.setBaseUrl('conf.test, https://www.other-conf.test/');
+    links.setBaseUrl('conf.test, https://www.other-conf.test/,');
     return { ...started, links };
   }
 
@@ -53,6 +53,7 @@ describe('a link', () => {
       'outside https://other.test/?u=https://conf.test/',
     ],
     ['https://notconf.test/', 'outside https://notconf.test/'],
+    ['https://shop.localhost/', 'outside https://shop.localhost/'],
     ['www.acme.test', 'outside https://www.acme.test'],
     ['acme.test:8080/a', 'outside https://acme.test:8080/a'],
     ['//acme.test/a', 'outside https://acme.test/a'],
@@ -133,20 +134,23 @@ describe('a link', () => {
   it('in a template opens by a tap, once, unless its screen handles the tap', () => {
     const { host } = layer().render(
       `<div><a href="https://a.test/">a</a><a ng-href="https://{{ b }}/">b</a>
-        <a href="#c" disable-url-handler>c</a></div>`,
-      { b: 'b.test' },
+        <a href="#c" disable-url-handler>c</a><a ng-href="{{ d }}">d</a></div>`,
+      // Without a scheme a link lies beside an iPhone's page.
+      { b: 'b.test', d: 'app://localhost/d.test' },
     );
     const taps = [...host.querySelectorAll('a')].map((link) => {
       const tap = new MouseEvent('click', { cancelable: true });
       link.dispatchEvent(tap);
       return tap.defaultPrevented;
     });
-    expect(taps).toEqual([true, true, false]);
+    expect(taps).toEqual([true, true, false, true]);
     expect(opened).toEqual([
       'closes',
       'outside https://a.test/',
       'closes',
       'outside https://b.test/',
+      'closes',
+      'program app://localhost/d.test',
     ]);
   });
 });

@@ -3,6 +3,7 @@ import { inject } from '@app/kit';
 import '@app/data/identity';
 import { network } from '@app/testing/network';
 import { olderLayer } from '@app/testing/older-layer';
+import { keepPlace, placeAfterSignOn } from './sign-on-place';
 import { SsoResolver } from './sso.resolver';
 import { SsoService } from './sso.service';
 
@@ -42,6 +43,20 @@ describe("an identity provider's window in a phone build", () => {
     expect(bodyOf(EXCHANGE)).toEqual(exchanged);
     expect(get('$txAuthToken').getData()).toEqual(exchanged && login);
   });
+});
+
+it.each([
+  ['/members?sso_token=t', '/members/session/3?sso_token=t'],
+  ['/members/?sso_token=t', '/members/session/3?sso_token=t'],
+  ['/members', '/members'],
+  ['/member?sso_token=t', '/member?sso_token=t'],
+])('back from an identity provider’s page, %s starts at %s, once', (path, place) => {
+  const here = location.href;
+  history.replaceState(null, '', '/members/login?redirect=%2Fmembers%2Fsession%2F3');
+  keepPlace();
+  history.replaceState(null, '', here);
+  const starts = [1, 2].map(() => placeAfterSignOn(location.origin + path));
+  expect(starts).toEqual([place, path].map((expected) => location.origin + expected));
 });
 
 describe("a sign-on token in the event's address", () => {
