@@ -5,6 +5,16 @@ const post = (page: Page, text: string) => page.locator('tx-feed-post', { hasTex
 const mind = (page: Page) => page.getByLabel("What's on your mind?");
 const submit = (page: Page) => page.locator('tx-feed-post-submit button[type=submit]');
 
+/** Until the first posts are gone: only the pages around the reader are there. */
+async function readOn(page: Page) {
+  const first = post(page, 'The soup is back');
+  await expect(first).toBeVisible();
+  await expect(async () => {
+    await page.locator('tx-feed-post').last().scrollIntoViewIfNeeded();
+    await expect(first).toHaveCount(0, { timeout: 500 });
+  }).toPass();
+}
+
 test('a feed keeps its reader in place while others post, and on the way back', async ({
   page,
   demo,
@@ -57,6 +67,42 @@ test('a feed that was lost comes when the network is back', async ({ page, conte
   await context.setOffline(true);
   await context.setOffline(false);
   await expect(post(page, 'Standing room only')).toBeVisible();
+});
+
+test('posts that do not come at either end say so, move nothing, and come by themselves', async ({
+  page,
+  controls,
+}) => {
+  await page.clock.install();
+  await page.goto('/demo/modules/36');
+  await readOn(page);
+  await controls.fault({ path: 'apps/demo/feedposts/table/', delay: 300, status: 503 });
+  const scrollTo = (top: number) =>
+    page.locator('.tx-list-screen').evaluate((area, to) => (area.scrollTop = to), top);
+  const earlier = page.locator('tx-feed-view').getByRole('button', { name: /retry/i });
+  const later = page.locator('tx-records-notice').getByRole('button', { name: /retry/i });
+  await scrollTo(1e6);
+  await expect(later).toBeVisible();
+
+  await scrollTo(0);
+  const read = page.locator('tx-feed-post').first();
+  const place = await read.boundingBox();
+  await expect(earlier).toBeVisible();
+  expect(await read.boundingBox()).toEqual(place);
+  await earlier.click();
+  // Who turns round has to hear of the other end, too.
+  await scrollTo(1e6);
+  await expect(later).toBeVisible();
+
+  await scrollTo(0);
+  await expect(earlier).toBeVisible();
+  await controls.mend();
+  const id = await read.getAttribute('id');
+  await expect(async () => {
+    await page.clock.fastForward('00:11');
+    const before = page.locator(`.page:has(tx-feed-post) ~ .page #${id}`);
+    await expect(before).toBeInViewport({ timeout: 500 });
+  }).toPass();
 });
 
 test('a post and a comment that get lost are still there to be sent again', async ({
@@ -150,6 +196,45 @@ test('a post that is stored late shows, though its writer has left and come back
   await expect(read, 'who reads on meanwhile stays there').toBeInViewport();
   await page.getByRole('button', { name: '1 New Posts' }).click();
   await expect(post(page, 'Slowest')).toBeInViewport();
+  await expect(mind(page)).toHaveValue('');
+
+  await controls.mend();
+  await controls.fault({ path: 'apps/demo/feedposts/table/', delay: 2000 });
+  const list = page.waitForRequest(/feedposts.table/);
+  await mind(page).fill('Stored at once');
+  await submit(page).click();
+  await list;
+  await read.evaluate((one) => one.scrollIntoView());
+  await page.getByRole('button', { name: '1 New Posts' }).click({ trial: true });
+  await expect(read, 'also while the list is on its way').toBeInViewport();
+});
+
+test('a post whose answer is lost moves nobody who has read on, and is found on the way back', async ({
+  page,
+  demo,
+}) => {
+  await signIn(page, demo);
+  await page.goto('/demo/modules/36');
+  let lose!: () => void;
+  const lost = new Promise<void>((resolve) => (lose = resolve));
+  await page.route(/feedposts.\?/, async (route) => {
+    await route.fetch();
+    await lost;
+    await route.abort();
+  });
+  await mind(page).fill('Only once');
+  await submit(page).click();
+  await readOn(page);
+  const read = page.locator('tx-feed-post').last();
+  await read.scrollIntoViewIfNeeded();
+  const text = await read.innerText();
+  lose();
+  await expect(page.locator('.tx-toast', { hasText: 'check your connection' })).toBeVisible();
+  await expect(post(page, text)).toBeInViewport();
+  await expect(async () => {
+    await page.locator('tx-feed-post').first().scrollIntoViewIfNeeded();
+    await expect(post(page, 'Only once')).toHaveCount(1, { timeout: 500 });
+  }).toPass();
   await expect(mind(page)).toHaveValue('');
 });
 

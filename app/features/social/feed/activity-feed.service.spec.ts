@@ -10,14 +10,14 @@ import { ActivityFeedService } from './activity-feed.service';
 import { FeedModule, type FeedModuleRecord, type PostRecord } from './feed.models';
 
 const ben = person({ id: 9 });
-const turn = () => new Promise((resolve) => setTimeout(resolve));
+const turn = (seconds = 0) => new Promise((resolve) => setTimeout(resolve, seconds * 1000));
 
 /** A feed as the server lists it, newest first, and the service that reads it for Ann. */
 function feed(count: number, settings: Partial<FeedModuleRecord> = {}) {
   const written = (id: number, given: Partial<PostRecord> = {}) =>
     post({ id, author: ben, created: new Date(id * 60_000).toISOString(), ...given });
   const server = Array.from({ length: count }, (_, index) => written(count - index));
-  const state = { isDown: false, isOdd: false };
+  const state = { asked: 0, isDown: false, isOdd: false, seconds: 0 };
   const messages = new Subject<{ name: string; data: string }>();
   const layer = eventLayer({ me: () => person({ id: 5 }) });
   layer.run(() => inject(FeedModule)).cache.push(feedModule(settings));
@@ -27,7 +27,8 @@ function feed(count: number, settings: Partial<FeedModuleRecord> = {}) {
     const [offset, limit] = ['offset', 'limit'].map((name) => Number(searchParams.get(name)));
     const results = structuredClone(server.slice(offset, offset! + limit!));
     const next = offset! + limit! < server.length ? 'more' : null;
-    await turn();
+    state.asked++;
+    await turn(state.seconds);
     if (state.isDown) throw new Error('offline');
     return state.isOdd ? {} : { results, next };
   };
@@ -150,11 +151,13 @@ describe('the pages of a feed', () => {
     await more();
     state.isDown = true;
     await more();
-    expect([service.failedPage$.value, service.loading$.value]).toEqual([2, false]);
+    expect(service.failedPage).toBe(2);
     expect(Object.values(await pages()).flat()).toEqual(down(30, 20));
     state.isDown = false;
-    await more();
-    expect([service.failedPage$.value, service.visiblePages]).toEqual([undefined, [1, 2]]);
+    service.again();
+    await turn();
+    await turn();
+    expect([service.failedPage, service.visiblePages]).toEqual([undefined, [1, 2]]);
   });
 
   it('stay until a refresh has read new ones, which the button offers meanwhile', async () => {
@@ -162,11 +165,11 @@ describe('the pages of a feed', () => {
     await turn();
     write(13);
     state.isDown = true;
-    expect(await service.refreshPosts(until)).toBe(false);
+    await expect(service.refreshPosts(until)).rejects.toThrow('offline');
     server.unshift(written(14));
     expect(await service.onNewPost({ id: 14 }, until)).toBe(false);
     expect([await pages(), await newPosts()]).toEqual([{ 0: down(12, 10) }, 2]);
-    expect(service.failedPage$.value).toBeUndefined();
+    expect(service.failedPage).toBeUndefined();
     state.isDown = false;
     const isRead = service.refreshPosts(until);
     write(15);
@@ -189,6 +192,121 @@ describe('the pages of a feed', () => {
       0,
       { 0: down(30, 5) },
     ]);
+  });
+});
+
+describe('where answers take long', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+  const wait = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+
+  it('a page has failed after 10 s, and shows once when it comes', async () => {
+    const { pages, service, state, until } = feed(25);
+    state.seconds = 12;
+    for (const [ask, page, shown] of [
+      [() => service.initialiseModule('demo', 36, until), 0, { 0: down(25, 10) }],
+      [() => service.loadMorePosts(until), 1, { 0: down(25, 10), 1: down(15, 10) }],
+      [() => service.loadMorePosts(until), 2, { 0: [], 1: down(15, 10), 2: down(5, 5) }],
+      [() => service.loadPreviousPosts(until), 0, { 0: down(25, 10), 1: down(15, 10), 2: [] }],
+    ] as const) {
+      ask();
+      await wait(11);
+      expect(service.failedPage).toBe(page);
+      service.again();
+      for (const seconds of [2, 3600]) {
+        await wait(seconds);
+        expect([service.failedPage, await pages()]).toEqual([undefined, shown]);
+      }
+    }
+  });
+
+  it('a page that was lost is asked for until it comes, or its screen is left', async () => {
+    const { service, state, until } = feed(25);
+    await wait(1);
+    state.isDown = true;
+    // Who scrolls on does not hurry it.
+    for (let scrolled = 0; scrolled < 9; scrolled++) {
+      service.loadMorePosts(until);
+      await wait(0.1);
+    }
+    await wait(120);
+    expect([service.failedPage, state.asked]).toEqual([1, expect.toSatisfy((n) => n < 6)]);
+    state.isDown = false;
+    await wait(900);
+    expect(service.visiblePages).toEqual([0, 1]);
+    state.isDown = true;
+    service.loadMorePosts(until);
+    until.next();
+    const { asked } = state;
+    await wait(3600);
+    expect([state.asked, service.visiblePages]).toEqual([asked, [0, 1]]);
+  });
+
+  it('the first page leaves as new what it does not hold', async () => {
+    const { newPosts, pages, service, state, until, write } = feed(12);
+    state.isDown = true;
+    await wait(1);
+    write(13);
+    state.isDown = false;
+    service.again();
+    write(14);
+    await wait(1);
+    service.loadMorePosts(until);
+    await wait(1);
+    expect([await pages(), await newPosts()]).toEqual([{ 0: down(13, 10), 1: down(3, 3) }, 1]);
+  });
+
+  it('what was missed is asked for until it comes, and takes back nothing newer', async () => {
+    const { newPosts, server, service, state, until, written } = feed(12);
+    await wait(1);
+    server.unshift(written(13));
+    Object.assign(state, { asked: 0, isDown: true });
+    // A phone may lose its connection again and again.
+    for (let missed = 0; missed < 9; missed++) service.catchUp(until);
+    await wait(1);
+    Object.assign(state, { isDown: false, seconds: 20 });
+    await wait(16);
+    expect(state.asked).toBe(10);
+    service.onPostLike({ ...service.find(12)!, likes: [5] });
+    await wait(20);
+    expect([await newPosts(), service.find(12)!.likes]).toEqual([1, [5]]);
+  });
+
+  it('a refresh has half a minute, and never brings what is older than here, or is not wanted', async () => {
+    const { pages, service, state, until, write } = feed(12);
+    await wait(1);
+    write(13);
+    state.seconds = 29;
+    const refreshed = service.refreshPosts(until);
+    service.onPostLike({ ...service.find(12)!, likes: [5] });
+    await wait(30);
+    await refreshed;
+    expect([await pages(), service.find(12)!.likes]).toEqual([{ 0: down(13, 10) }, [5]]);
+    const overtaken = service.refreshPosts(until);
+    write(14);
+    state.seconds = 1;
+    void service.refreshPosts(until);
+    await wait(30);
+    await overtaken;
+    write(15);
+    const unwanted = expect(service.refreshPosts(until, () => false)).rejects.toThrow();
+    state.seconds = 31;
+    const late = expect(service.refreshPosts(until)).rejects.toThrow();
+    await wait(60);
+    await Promise.all([unwanted, late]);
+    expect(await pages()).toEqual({ 0: down(14, 10) });
+  });
+
+  it('a post is no news to the feed that was opened meanwhile', async () => {
+    const { newPosts, service, state, until } = feed(3);
+    state.seconds = 2;
+    const offered = service.onNewPost({ id: 4 }, until);
+    await wait(1);
+    until.next();
+    service.initialiseModule('demo', 37, until);
+    await wait(2);
+    await offered;
+    expect(await newPosts()).toBe(0);
   });
 });
 
@@ -283,11 +401,6 @@ it('takes an answer that is no post for a failure, and lists nothing of it', asy
 it('takes an answer that is no list of posts for a failure', async () => {
   const { service, state, until } = feed(1);
   state.isOdd = true;
-  service.refreshPosts(until);
-  await turn();
-  await turn();
-  expect(await firstValueFrom(service.failedPage$)).toBe(0);
-  // An error that nobody hears would fail the test.
-  service.catchUp(until);
-  await turn();
+  await expect(service.refreshPosts(until)).rejects.toThrow('no list');
+  expect(service.failedPage).toBe(0);
 });

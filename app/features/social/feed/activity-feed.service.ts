@@ -1,21 +1,21 @@
 import { inject, Injectable } from '@angular/core';
+import { withTimeout } from 'es-toolkit';
 import {
   BehaviorSubject,
   catchError,
   combineLatest,
   EMPTY,
-  filter,
   firstValueFrom,
-  lastValueFrom,
+  from,
   map,
   type Observable,
   Subject,
   take,
   takeUntil,
   tap,
-  timeout,
 } from 'rxjs';
-import { LATE } from '@app/data/loading/throttle';
+import { LastingRequest } from '@app/data/loading/lasting-request';
+import { LONGEST_WRITE } from '@app/data/requests/hanging.interceptor';
 import { listOf } from '@app/data/requests/list-of';
 import type { PersonRecord } from '@app/data/people/people.models';
 import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service';
@@ -61,15 +61,19 @@ export class ActivityFeedService {
   readonly newAblyPosts$ = new BehaviorSubject<readonly number[]>([]);
   /** The attendee's own posts, as messages and late answers tell of them: no news, unless the screen has not heard. */
   readonly ownPosts$ = new Subject<Pick<PostRecord, 'id' | 'text'>>();
-  /** The page that could not be read the last time. */
-  readonly failedPage$ = new BehaviorSubject<number | undefined>(undefined);
 
   private readonly api = inject(ActivityFeedApiService);
   private readonly messages = inject(AblyMessagingService);
   private readonly older = inject(PolyfillService);
 
-  /** Answers to what was asked before the latest refresh are of no use. */
+  /** For the page that somebody waits for: the first one, or the next at either end. */
+  private request?: LastingRequest;
+  private awaitedPage = 0;
+  /** For what was missed. */
+  private news?: LastingRequest;
   private refreshes = 0;
+  /** The refresh that has brought the list on show. */
+  private latestRefresh = 0;
   /** Posts of others since then, also those that wait for an organiser: they have moved the server's pages down. */
   private readonly created = new Set<number>();
   /** On which page each post was listed, also on those that were dropped. */
@@ -85,8 +89,8 @@ export class ActivityFeedService {
     this.appUrl = appUrl;
     this.moduleId = moduleId;
     this.forgetList(this.getKnown());
-    this.failedPage$.next(undefined);
-    void this.refreshPosts(until, page);
+    this.endRequest();
+    this.fetchPosts(page, until);
     this.realTimePostUpdates(until).subscribe();
     this.realTimeCommentUpdates(until).subscribe();
   }
@@ -112,49 +116,60 @@ export class ActivityFeedService {
     this.updatePost(await firstValueFrom(this.api.getPost(appUrl, postId)));
   }
 
-  /** What is here stays until the new list is. Tells whether that could be read, or is left to a later refresh. */
-  async refreshPosts(
-    until: Until,
-    page = 0,
-    onFailure?: (failure: unknown) => void,
-  ): Promise<boolean> {
+  /** The page that does not come. It is asked for again by itself, and at once by `again()`. */
+  get failedPage(): number | undefined {
+    return this.request?.state === 'failed' ? this.awaitedPage : undefined;
+  }
+
+  again(): void {
+    void this.request?.send();
+  }
+
+  /** What is here stays until the new list is. Fails when that does not come in time, or is not wanted any more. */
+  async refreshPosts(until: Until, isWanted = () => true): Promise<void> {
     const turn = ++this.refreshes;
     const known = this.getKnown();
-    const noteFailure = (failure: unknown) => {
-      if (this.visiblePages.length === 0) this.failedPage$.next(page);
-      onFailure?.(failure);
-    };
-    const read$ = this.readPage(page, until, 0, noteFailure).pipe(
-      tap((answer) => {
-        // Its message may have come while the list was on its way.
-        this.forgetList(new Set([...known, ...answer.results.map(({ id }) => id)]));
-        this.addPage(page, answer);
-      }),
-      map(() => true),
-    );
-    const isRead = await lastValueFrom(read$, { defaultValue: false });
-    return isRead || turn !== this.refreshes;
+    const before = this.posts$.value;
+    const answer = await withTimeout(() => this.readPage(0, until), LONGEST_WRITE);
+    if (!isWanted()) throw new Error('The reader has gone on.');
+    // The list of a later one is here already.
+    if (turn < this.latestRefresh) return;
+    this.latestRefresh = turn;
+    const results = answer.results.map((post) => this.newer(post, before));
+    this.showList(0, { ...answer, results }, known);
   }
 
   /** Pages that are in sight are kept, however many: where most posts are hidden, it takes several to fill a screen. */
   loadMorePosts(until: Until, isInSight?: IsInSight): void {
-    if (!this.morePosts$.value || this.loading$.value) return;
-    this.fetchPosts((this.visiblePages.at(-1) ?? -1) + 1, until, isInSight).subscribe();
+    const next = (this.visiblePages.at(-1) ?? -1) + 1;
+    if (this.morePosts$.value) this.fetchPosts(next, until, isInSight);
   }
 
   /** For who has scrolled back up to where earlier pages were dropped. */
-  loadPreviousPosts(until: Until, isInSight?: IsInSight): Observable<PostsPage> {
+  loadPreviousPosts(until: Until, isInSight?: IsInSight): Observable<unknown> {
     const [first = 0] = this.visiblePages;
-    if (this.loading$.value || first === 0) return EMPTY;
-    return this.fetchPosts(first - 1, until, isInSight);
+    return first > 0 ? this.fetchPosts(first - 1, until, isInSight) : EMPTY;
   }
 
-  /** Asks at once; the page is shown when its stream is subscribed. It gives nothing when that failed. */
-  fetchPosts(page: number, until: Until, isInSight?: IsInSight): Observable<PostsPage> {
-    const moved = this.created.size - this.deletedFrom.filter((other) => other < page).length;
-    return this.readPage(page, until, moved, () => this.failedPage$.next(page)).pipe(
-      tap((answer) => this.addPage(page, answer, isInSight)),
-    );
+  /** Asks until the page comes, or another one is wanted. The stream gives nothing when its one request is lost. */
+  fetchPosts(page: number, until: Until, isInSight?: IsInSight): Observable<unknown> {
+    // On its way, or asked for again by itself.
+    if (this.request && (this.failedPage ?? page) === page) return EMPTY;
+    this.endRequest();
+    const isFirst = this.visiblePages.length === 0;
+    const request = this.askUntil(until, async () => {
+      const known = this.getKnown();
+      const moved = this.created.size - this.deletedFrom.filter((other) => other < page).length;
+      const answer = await this.readPage(page, until, isFirst ? 0 : moved);
+      // Where it was asked for several times, the first answer counts.
+      if (request !== this.request) return;
+      if (isFirst) this.showList(page, answer, known);
+      else this.addPage(page, answer, isInSight);
+    });
+    this.request = request;
+    this.awaitedPage = page;
+    this.loading$.next(true);
+    return from(request.send()).pipe(catchError(() => EMPTY));
   }
 
   cleanupPage(page: number): void {
@@ -167,31 +182,29 @@ export class ActivityFeedService {
 
   /** After messages were missed: which posts are new, and what has become of the newest that are here. */
   catchUp(until: Until): void {
-    const { refreshes } = this;
-    this.api
-      .getPosts(this.appUrl, this.moduleId!, 0, this.limit)
-      .pipe(
-        map((answer) => listOf<PostRecord>(answer)),
-        takeUntil(until),
-      )
-      .subscribe({
-        next: (posts) => {
-          if (refreshes !== this.refreshes) return;
-          for (const post of posts) {
-            if (this.find(post.id)) this.updatePost(post);
-            else if (post.created > this.newest!) this.onPostCreated(post);
-          }
-        },
-        // The next message or refresh tells.
-        error: () => undefined,
-      });
+    this.news?.end();
+    this.news = this.askUntil(until, async () => {
+      const before = this.posts$.value;
+      const { results } = await this.readPage(0, until);
+      for (const post of results) {
+        if (this.find(post.id)) this.updatePost(this.newer(post, before));
+        else if (post.created > this.newest!) this.onPostCreated(post);
+      }
+    });
+    void this.news.send();
   }
 
   /** The attendee's own. Tells whether it is here: where the list cannot be read just now, the button offers it. */
-  async onNewPost({ id }: Pick<PostRecord, 'id'>, until: Until): Promise<boolean> {
-    if (this.find(id) || (await this.refreshPosts(until))) return true;
-    this.offerPost(id);
-    return false;
+  async onNewPost(
+    { id }: Pick<PostRecord, 'id'>,
+    until: Until,
+    isWanted?: () => boolean,
+  ): Promise<boolean> {
+    const { moduleId } = this;
+    if (!this.find(id)) await this.refreshPosts(until, isWanted).catch(() => undefined);
+    // Another feed may be open by now.
+    if (moduleId === this.moduleId) this.offerPost(id);
+    return !!this.find(id);
   }
 
   /** For the button that counts what is new. */
@@ -300,10 +313,6 @@ export class ActivityFeedService {
     return this.morePosts$.pipe(takeUntil(until));
   }
 
-  getFailedPage(until: Until): Observable<number | undefined> {
-    return this.failedPage$.pipe(takeUntil(until));
-  }
-
   getPost(id: number, until: Until): Observable<PostRecord | undefined> {
     return this.posts$.pipe(
       map(() => this.find(id)),
@@ -316,29 +325,31 @@ export class ActivityFeedService {
     return this.posts$.value.find((post) => post.id === id);
   }
 
-  private readPage(
-    page: number,
-    until: Until,
-    moved: number,
-    noteFailure: (failure: unknown) => void,
-  ): Observable<PostsPage> {
+  private askUntil(until: Until, ask: () => Promise<void>): LastingRequest {
+    const request = new LastingRequest(ask);
+    until.subscribe(() => request.end());
+    return request;
+  }
+
+  private readPage(page: number, until: Until, moved = 0): Promise<PostsPage> {
     console.log(`fetching posts for page ${page}`);
-    const { refreshes } = this;
-    const isCurrent = () => refreshes === this.refreshes;
-    this.loading$.next(true);
-    return this.api.getPosts(this.appUrl, this.moduleId!, page, this.limit, moved).pipe(
-      timeout(LATE),
+    const answer$ = this.api.getPosts(this.appUrl, this.moduleId!, page, this.limit, moved).pipe(
       tap(({ results }) => listOf(results)),
       takeUntil(until),
-      catchError((failure: unknown) => {
-        if (isCurrent()) {
-          noteFailure(failure);
-          this.loading$.next(false);
-        }
-        return EMPTY;
-      }),
-      filter(isCurrent),
     );
+    return firstValueFrom(answer$);
+  }
+
+  /** What has changed here since a request was sent is newer than its answer. */
+  private newer(post: PostRecord, before: readonly PostRecord[]): PostRecord {
+    const listed = this.find(post.id);
+    return listed && !before.includes(listed) ? listed : post;
+  }
+
+  private endRequest(): void {
+    this.request?.end();
+    this.request = undefined;
+    this.loading$.next(false);
   }
 
   /** The posts that the next list will hold. */
@@ -359,8 +370,14 @@ export class ActivityFeedService {
     this.morePosts$.next(true);
   }
 
+  private showList(page: number, answer: PostsPage, known: ReadonlySet<number>): void {
+    // Its message may have come while the list was on its way.
+    this.forgetList(new Set([...known, ...answer.results.map(({ id }) => id)]));
+    this.addPage(page, answer);
+  }
+
   private addPage(page: number, { next, results }: PostsPage, isInSight?: IsInSight): void {
-    this.failedPage$.next(undefined);
+    this.endRequest();
     if (!next) this.morePosts$.next(false);
     if (page === 0) this.newest = results[0]?.created ?? '';
     const listed = new Set([...this.pages$.value.values()].flat());
@@ -371,7 +388,6 @@ export class ActivityFeedService {
     this.pages$.next(new Map(this.pages$.value).set(page, ids));
     this.posts$.next([...this.posts$.value, ...posts]);
     this.dropPages(page, isInSight);
-    this.loading$.next(false);
   }
 
   /** Drops the pages at the other end: only now, for had the new page not come, nothing should be missing. */

@@ -1,4 +1,4 @@
-import { filter, fromEvent, noop, Subject } from 'rxjs';
+import { filter, Subject } from 'rxjs';
 import { Component, inject, intoPage, lifetime, outsidePage } from '@app/kit';
 import { moduleRecords, type RecordState } from '@app/data/loading/records';
 import { messagesMissed$ } from '@app/data/realtime/missed-messages';
@@ -62,13 +62,17 @@ export class FeedModuleComponent {
   private readonly unsubscribe$ = new Subject<void>();
   private readonly place: { left?: Left } = inject('$txNavigation').getData() ?? {};
   private wayBack = this.place.left;
-  private failedPage?: number;
   private isOver = false;
 
   constructor() {
     const settle = intoPage(() => this.settle());
     inject('$scope').$watchGroup(
-      [() => this.pages, () => this.getFeedModule(), () => this.token.getPerson()],
+      [
+        () => this.pages,
+        () => this.feed.failedPage,
+        () => this.getFeedModule(),
+        () => this.token.getPerson(),
+      ],
       // By then the digest has drawn what is new, and nothing is painted yet.
       () => outsidePage(() => queueMicrotask(settle)),
     );
@@ -80,11 +84,9 @@ export class FeedModuleComponent {
     feed.initialiseModule(app, this.txModule.getModule().id, unsubscribe$, this.wayBack?.page);
     life.follow(feed.getMorePosts(unsubscribe$), (more) => (this.morePosts = more));
     life.follow(feed.getNewPosts(unsubscribe$), (count) => (this.newPosts = count));
-    life.follow(feed.getFailedPage(unsubscribe$), (page) => (this.failedPage = page));
     life.follow(feed.getPagesAndPosts(unsubscribe$), (pages) => this.show(pages));
     const missed$ = messagesMissed$.pipe(filter((channel) => channel === app));
     life.follow(missed$, () => feed.catchUp(unsubscribe$));
-    life.follow(fromEvent(window, 'online'), () => this.readFailedPage());
     this.primaryColor = this.theme.getColor('primary').value;
   }
 
@@ -113,7 +115,7 @@ export class FeedModuleComponent {
 
   loadPreviousPosts(): void {
     // What is read meanwhile stays in its place: see `settle()`.
-    this.life.follow(this.feed.loadPreviousPosts(this.unsubscribe$, this.isInSight), noop);
+    this.feed.loadPreviousPosts(this.unsubscribe$, this.isInSight);
   }
 
   onScrollTop(): void {
@@ -123,13 +125,13 @@ export class FeedModuleComponent {
   async viewNewPosts(): Promise<void> {
     if (this.isRefreshing) return;
     this.isRefreshing = true;
-    const tell = (failure: unknown) => this.failures.tell(failure);
-    const isRead = await this.feed.refreshPosts(this.unsubscribe$, 0, tell);
+    try {
+      await this.feed.refreshPosts(this.unsubscribe$);
+      this.goToTop();
+    } catch (failure) {
+      if (!this.isOver) this.failures.tell(failure);
+    }
     this.isRefreshing = false;
-    if (this.isOver) return;
-    if (isRead) this.goToTop();
-    // What was asked for before is not shown any more.
-    else this.settle();
   }
 
   /** Nothing while the reader is further down. Who sends a post and leaves is still to find it. */
@@ -138,46 +140,34 @@ export class FeedModuleComponent {
     return visiblePages.includes(0) ? posts$.value : undefined;
   }
 
-  /** Fails when they do not come. */
-  async readNewest(): Promise<void> {
-    let failure: unknown;
-    const note = (given: unknown) => (failure = given);
-    if (!(await this.feed.refreshPosts(this.unsubscribe$, 0, note))) await Promise.reject(failure);
+  /** Fails when they do not come, and for who has read on so far that they would lose their place. */
+  readNewest(): Promise<void> {
+    const isNear = () => this.isOver || this.isAtTop() || this.isInSight(0);
+    return this.feed.refreshPosts(this.unsubscribe$, isNear);
   }
 
   /** The attendee's own, which is at the top. Who reads on below meanwhile stays there. */
   async onNewPost(post: Pick<PostRecord, 'id' | 'text'>): Promise<void> {
     // Whoever has left and come back has another screen.
     if (this.isOver) return this.feed.ownPosts$.next(post);
-    const isAtTop = this.reading.isInSight(this.area.querySelector('tx-feed-post-submit'));
-    if (!isAtTop) this.feed.offerPost(post.id);
-    else if (await this.feed.onNewPost(post, this.unsubscribe$)) this.goToTop();
+    if (!this.isAtTop()) this.feed.offerPost(post.id);
+    else if (await this.feed.onNewPost(post, this.unsubscribe$, this.isAtTop)) this.goToTop();
   }
 
   /** How the list goes on below its last post. */
   get state(): RecordState {
     if (!this.getFeedModule()) return this.records.state;
-    if (this.failedPage !== undefined && !this.hasLostTop()) return 'failed';
+    if (this.feed.failedPage !== undefined && !this.hasLostTop()) return 'failed';
     return this.morePosts ? 'loading' : 'shown';
   }
 
   again(): void {
     this.records.again();
-    this.readFailedPage();
+    this.feed.again();
   }
 
   hasLostTop(): boolean {
-    return this.failedPage! < this.feed.visiblePages[0]!;
-  }
-
-  /** What is asked again by scrolling leaves the failure in its place until it succeeds, so that nothing jumps. */
-  private readFailedPage(): void {
-    if (this.failedPage === undefined) return;
-    const hasLostTop = this.hasLostTop();
-    this.failedPage = undefined;
-    if (hasLostTop) this.loadPreviousPosts();
-    else if (this.feed.visiblePages.length > 0) this.loadMorePosts();
-    else void this.feed.refreshPosts(this.unsubscribe$, this.wayBack?.page);
+    return this.feed.failedPage! < this.feed.visiblePages[0]!;
   }
 
   private goToTop(): void {
@@ -196,7 +186,7 @@ export class FeedModuleComponent {
 
   private settle(): void {
     this.reading.keep();
-    if (!this.getFeedModule() || this.failedPage !== undefined || this.pages.size === 0) return;
+    if (!this.getFeedModule() || this.pages.size === 0) return;
     if (this.wayBack) this.goBack(this.wayBack);
     // Where most posts are hidden there may be nothing to scroll.
     if (this.morePosts && (this.wayBack || isNearEnd(this.area))) this.loadMorePosts();
@@ -217,6 +207,9 @@ export class FeedModuleComponent {
       ? { page: parseInt(page.id.slice(PAGE.length), 10), post: post!.id, top: top! }
       : undefined;
   }
+
+  private readonly isAtTop = (): boolean =>
+    this.reading.isInSight(this.area.querySelector('tx-feed-post-submit'));
 
   private readonly isInSight = (page: number): boolean =>
     this.reading.isInSight(this.getPage(page));
