@@ -9,7 +9,8 @@ it('lets a request overtake one for the same address that hangs', () => {
   const config = { method: 'GET', url: '/a', params: { b: 1 } };
   const ask = (values = {}) => interceptor.request({ ...config, ...values });
   const send = (values = {}) => ask(values).params;
-  send();
+  // Some browsers have six connections for all.
+  expect(ask().timeout).toBe(120_000);
   expect(send(), 'asked at the same time').toEqual({ b: 1 });
   clock.mockReturnValue(10_000);
   const overtaking = { b: 1, repeat: 10_000 };

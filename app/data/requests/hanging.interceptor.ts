@@ -12,6 +12,8 @@ const HANGS = 5000;
 /** How long a change may be on its way: whoever has tapped must be told in the end that no answer comes. */
 export const LONGEST_WRITE = 30_000;
 const LONGEST_UPLOAD = 300_000;
+/** What is read may be large. Those that hang are given up at last: over HTTP/1.1 six of them would shut all others out. */
+const LONGEST_READ = 120_000;
 
 /**
  * Requests that never get an answer hold nobody up.
@@ -31,11 +33,10 @@ export class HangingInterceptor {
     const sent = this.waiting.get(url) ?? now;
     const isHeld = method !== 'POST' && now - sent >= HANGS;
     const free = isHeld ? { ...config, params: { ...params, repeat: now } } : config;
-    if (method !== 'GET') {
-      return { timeout: data instanceof FormData ? LONGEST_UPLOAD : LONGEST_WRITE, ...free };
-    }
-    this.waiting.set(url, sent);
-    return free;
+    const isRead = method === 'GET';
+    if (isRead) this.waiting.set(url, sent);
+    const longestWrite = data instanceof FormData ? LONGEST_UPLOAD : LONGEST_WRITE;
+    return { timeout: isRead ? LONGEST_READ : longestWrite, ...free };
   };
 
   readonly response = <T>(response: IHttpResponse<T>): IHttpResponse<T> => {
