@@ -79,9 +79,6 @@ test('a search and a filter narrow the day, and the address keeps the filter', a
   await expect(card(page, 'Exhibition')).toBeHidden();
   await page.waitForURL(/filters=/);
   const found = await titles(page);
-  await page.reload();
-  await expect(card(page, found[0]!)).toBeVisible();
-  expect(await titles(page)).toEqual(found);
   for (const back of [() => page.goBack(), () => entry(page, 'Back').first().click()]) {
     await card(page, found[0]!).getByRole('link').click();
     await page.waitForURL('**/session/*');
@@ -89,6 +86,9 @@ test('a search and a filter narrow the day, and the address keeps the filter', a
     await expect(card(page, found[0]!)).toBeVisible();
     expect(await titles(page), 'with the filter').toEqual(found);
   }
+  await page.reload();
+  await expect(card(page, found[0]!)).toBeVisible();
+  expect(await titles(page)).toEqual(found);
   await entry(page, 'Clear').click();
   await expect(card(page, 'Exhibition')).toBeVisible();
   await page.waitForURL((url) => !url.searchParams.has('filters'));

@@ -18,6 +18,7 @@ describe('the navigation history', () => {
         $state: state as never,
         $transitions: {
           onStart: (_all: object, hook: typeof onStart) => (onStart = hook),
+          onSuccess: () => undefined,
         } as never,
       },
     }).get('$txNavigation');

@@ -32,11 +32,17 @@ export class NavigationService {
   private openedFrom?: string;
 
   constructor() {
-    inject('$transitions').onStart({}, (transition) => {
+    const transitions = inject('$transitions');
+    transitions.onStart({}, (transition) => {
       const { location: place, source } = transition.options();
       this.isFromAddress = source === 'url';
       if (this.isFromAddress) this.openedFrom = undefined;
       else if (place !== 'replace') this.openedFrom = location.href;
+    });
+    // The screen stands, and has another filter or search: whoever comes back finds the latest.
+    transitions.onSuccess({}, (transition) => {
+      const top = this.getCurrentState();
+      if (top && transition.dynamic()) top.params = copyOf(transition.params());
     });
   }
 

@@ -57,9 +57,6 @@ export class SearchResultsComponent {
     this.search = (search ?? '').trim();
     const before = this.submitted$.value;
     if (before && this.search !== before) this.navigation.setData(WHOLE, []);
-    // Whoever comes back from a result finds what they had searched for last.
-    const kept = { search: this.search || null };
-    Object.assign(this.navigation.getCurrentState()?.params ?? {}, kept);
     this.submitted$.next(this.search);
   }
 
