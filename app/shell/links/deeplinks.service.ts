@@ -178,6 +178,11 @@ export class DeeplinksService {
         this.portals.goToPortalApp(targetAppUrl, current, name);
         return;
       }
+      // The event's login opens it. That is on show, unless there is no event at all.
+      if (path === DeeplinksActions.OpenDocument) {
+        if (!this.app) this.portals.goToPortalState(targetAppUrl);
+        return;
+      }
     } else if (isElsewhere) {
       this.portals.setPortalCookie({ target: targetAppUrl, portal: current, portal_name: name });
     }

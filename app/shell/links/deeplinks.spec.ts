@@ -109,6 +109,12 @@ describe('a link from outside of the phone app', () => {
       { inherit: false },
     ]);
     expect(links.deeplinkParams).toMatchObject({ portalApp: 'members', portalName: null });
+    // A document has no screen: its event's login is there already, or else has to open.
+    await arrives('/open-document', 'members');
+    expect(went).toHaveLength(2);
+    links.setUpRoutes();
+    await arrives('/open-document', 'members');
+    expect(went[2]).toEqual(['app', { appUrl: 'members' }, { reload: true }]);
   });
 
   it.each([
