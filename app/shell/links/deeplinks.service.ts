@@ -166,7 +166,12 @@ export class DeeplinksService {
     // Where no event is on show there is none to come back to.
     const { url_name: current, name } = this.app ?? { url_name: targetAppUrl, name: '' };
     const isElsewhere = this.isChildPortalApp(targetAppUrl, current);
-    if (this.isNotLoggedIn(target, isAuthenticated)) {
+    const access = this.polyfills.get('$txAuthAccess');
+    // Screens ask for the rest themselves.
+    const isClosed =
+      path === DeeplinksActions.OpenDocument &&
+      (access.isLoginRequired(target) || access.isPasscodeRequired(target));
+    if (isClosed || this.isNotLoggedIn(target, isAuthenticated)) {
       this.deeplinkParams = {
         deeplinkPath: path,
         deeplinkId: id,

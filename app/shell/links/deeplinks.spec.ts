@@ -48,12 +48,19 @@ describe('a link from outside of the phone app', () => {
       $state: { params: {}, current: {}, go: (...target: unknown[]) => went.push(target) },
       $transitions: { onSuccess: () => undefined },
       $txDialog: { closeOpenDialog: () => undefined },
+      $txAuthAccess: {
+        isLoginRequired: () => false,
+        isPasscodeRequired: (app: App) => app.toggle_passcode,
+      },
       $txAuthToken: { isAuthenticated: () => isAuthenticated },
     };
     const getApp = (app: string) =>
       app === 'unknown'
         ? throwError(() => new Error('404'))
-        : of({ privacy: app === 'members' ? 'private' : 'public' });
+        : of({
+            privacy: app === 'members' ? 'private' : 'public',
+            toggle_passcode: app === 'workshop',
+          });
     TestBed.configureTestingModule({
       providers: [
         {
@@ -115,6 +122,9 @@ describe('a link from outside of the phone app', () => {
     links.setUpRoutes();
     await arrives('/open-document', 'members');
     expect(went[2]).toEqual(['app', { appUrl: 'members' }, { reload: true }]);
+    // Nor does it ask for a passcode.
+    await arrives('/open-document', 'workshop');
+    expect(went[3]).toEqual(['app', { appUrl: 'workshop' }, { reload: true }]);
   });
 
   it.each([
