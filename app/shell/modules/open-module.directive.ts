@@ -1,3 +1,4 @@
+import { withTimeout } from 'es-toolkit';
 import { Directive, inject, later } from '@app/kit';
 import type { Condition } from '@app/data/cache/resource-cache';
 import { SidebarLeftService } from '@app/shared/frame/drawers/sidebars';
@@ -5,6 +6,11 @@ import type { AnalyticsDirective } from '../analytics/analytics.directive';
 import { $txDirectlinkModule } from '../directlink/directlink.models';
 import { ModulesRoutes } from '../routing/routes';
 import { Module } from './modules.models';
+
+/** How long a tap waits for the settings of a direct link. */
+const LONGEST = 10_000;
+/** Only the last tap counts. */
+let taps = 0;
 
 /** `tx-open-module="id"`: a tap opens that module. A condition opens the first module that matches. */
 @Directive({
@@ -30,6 +36,7 @@ export class OpenModuleDirective {
   }
 
   private open(): void {
+    taps++;
     const { wanted } = this;
     if (!wanted) return;
     const { cache } = this.Module;
@@ -59,10 +66,12 @@ export class OpenModuleDirective {
       return;
     }
     // Right after a start its settings may still be on their way. Whoever has gone elsewhere by then stays there.
-    const { href } = location;
-    this.Directlink.cache.take(this.Directlink.get({ app, module: id }).$promise, app).then(
-      () => href === location.href && run(),
-      (failure) => this.failures().tell(failure),
+    const [tap, { href }] = [taps, location];
+    const isAwaited = () => tap === taps && href === location.href;
+    const settings = cache.take(this.Directlink.get({ app, module: id }).$promise, app);
+    withTimeout(async () => settings, LONGEST).then(
+      () => isAwaited() && run(),
+      (failure) => isAwaited() && this.failures().tell(failure),
     );
   }
 }

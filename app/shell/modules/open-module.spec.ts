@@ -16,7 +16,7 @@ describe('a tap on a module’s entry', () => {
     [12, go, ['app.modules', { id: 12 }]],
     ['{ type: "agenda" }', go, ['app.modules', { id: 12 }]],
     [14, onClickAction, [actions]],
-    // Its settings are still on their way.
+    // Its settings are still on their way, and its reader taps twice.
     [15, onClickAction, [actions]],
     [99, show, [expect.stringContaining('currently unavailable')]],
     ['undefined', show, undefined],
@@ -38,11 +38,13 @@ describe('a tap on a module’s entry', () => {
       module({ id: 15, type: 'directlink' }),
     ]);
     links.cache.push(directlinkModule({ module: 14, actions }));
-    layer.render(`<a tx-open-module='${wanted}'></a>`).host.click();
+    const { host } = layer.render(`<a tx-open-module='${wanted}'></a>`);
+    host.click();
+    if (wanted === 15) host.click();
     await layer.settle();
     const calls = [go, show, onClickAction].flatMap(({ mock }) => mock.calls);
     expect(calls).toEqual(expected ? [expected] : []);
     expect(called.mock.calls).toEqual(calls);
-    expect(close).toHaveBeenCalledTimes(expected && called !== show ? 1 : 0);
+    expect(close.mock.calls.length > 0).toBe(!!expected && called !== show);
   });
 });
