@@ -6,7 +6,7 @@ describe('the navigation history', () => {
     Object.assign(state, { current: { name }, params });
     return navigation.stamp();
   }
-  const state = { go: vi.fn() };
+  const state = { go: vi.fn((name: string) => Promise.resolve({ name })) };
   let path = '';
   /** Tells of a new screen, and whether an address opened it. */
   let onStart: (transition: object) => void;
@@ -61,6 +61,16 @@ describe('the navigation history', () => {
     expect(navigation.canGoBack()).toBe(false);
   });
 
+  it('leads no second time to a screen that only leads on, as to the login', async () => {
+    for (const name of ['app.list', 'app.notes', 'app.session']) visit(name, {});
+    state.go.mockResolvedValueOnce({ name: 'app.login' });
+    navigation.back();
+    visit('app.login', {});
+    await Promise.resolve();
+    navigation.back();
+    expect(state.go).toHaveBeenLastCalledWith('app.list', {}, expect.anything());
+  });
+
   it('opens the event anew when nothing is left to go back to', () => {
     visit('app.session', { appUrl: 'demo', id: 7 });
     navigation.back().setData('scrollTop', 1);
@@ -78,7 +88,6 @@ describe('the navigation history', () => {
       const currentEntry = { index: 1, url: '/demo/list' };
       vi.stubGlobal('navigation', { currentEntry, entries });
       const back = vi.spyOn(window.history, 'go').mockReturnValue();
-      state.go.mockResolvedValueOnce(undefined);
       visit('app.list', {});
       visit('app.session', { id: 7 });
       navigation.back({ location: 'replace' });
@@ -91,7 +100,6 @@ describe('the navigation history', () => {
 
   it('knows a screen that would stand there twice where the browser tells nothing, as on iPhones', async () => {
     const back = vi.spyOn(window.history, 'go').mockReturnValue();
-    state.go.mockResolvedValueOnce(undefined);
     visit('app.chat', { id: 40 });
     onStart({ options: () => ({ location: true }) });
     visit('app.login', {});

@@ -80,11 +80,13 @@ export class NavigationService {
       return this;
     }
     const opened = this.$state.go(top.name, top.params, { ...options, inherit: false });
-    if (options?.location === 'replace') {
+    const settled = ({ name }: { name?: string }) => {
+      // It has led on, as to the login: "back" from there must not lead to it again.
+      if (name !== top.name) this.history = this.history.filter((entry) => entry !== top);
       // The address changes at the end of the digest.
-      const settled = () => void setTimeout(() => leaveTwin(() => this.isTwin()));
-      opened.then(settled, () => undefined);
-    }
+      if (options?.location === 'replace') setTimeout(() => leaveTwin(() => this.isTwin()));
+    };
+    opened.then(settled, () => undefined);
     return this;
   }
 
