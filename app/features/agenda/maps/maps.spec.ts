@@ -175,6 +175,7 @@ describe('a Google map', () => {
     maps.push(map({ id: 30, map_type: 'gmap', google_link }));
     const { host } = render('<tx-app><tx-map map-id="30"></tx-map></tx-app>');
     expect(host.querySelector('iframe')!.getAttribute('src')).toBe(source);
+    expect(host.querySelector('[role=status]'), 'its plan of earlier').toBeNull();
     const found = document.querySelectorAll('script[src="https://maps.test/js?key=k"]');
     expect(found).toHaveLength(scripts);
     for (const script of found) script.remove();
