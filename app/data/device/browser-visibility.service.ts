@@ -1,12 +1,11 @@
-import { BehaviorSubject, distinctUntilChanged } from 'rxjs';
+import { BehaviorSubject } from 'rxjs';
 import { Injectable } from '@app/kit';
 
 /** Whether the attendee looks at the page: screens read their data again when it comes back. */
 @Injectable()
 export class BrowserVisibilityService {
   private readonly visibility = new BehaviorSubject(true);
-  /** A phone may tell twice, by its plugin and by its web view. */
-  readonly isVisible$ = this.visibility.pipe(distinctUntilChanged());
+  readonly isVisible$ = this.visibility.asObservable();
 
   constructor() {
     document.addEventListener('resume', () => this.visibility.next(true));

@@ -1,4 +1,14 @@
-import { catchError, EMPTY, filter, from, merge, skip, Subject, switchMap } from 'rxjs';
+import {
+  catchError,
+  distinctUntilChanged,
+  EMPTY,
+  filter,
+  from,
+  merge,
+  skip,
+  Subject,
+  switchMap,
+} from 'rxjs';
 import { appOnShow } from '@app/data/app/app-on-show';
 import { BrowserVisibilityService } from '@app/data/device/browser-visibility.service';
 import { networkBack$ } from '@app/data/loading/lasting-request';
@@ -34,7 +44,12 @@ export function followFreePlaces(next: (told: readonly SessionCapacity[]) => voi
   const path = inject('TarvixApi').url('apps/:app/sessions/capacity/', { app: appOnShow() });
   const read = () => $http.get(path).then(({ data }) => listOf<SessionCapacity>(data));
   const shown$ = new Subject<void>();
-  const seenAgain$ = inject(BrowserVisibilityService).isVisible$.pipe(skip(1), filter(Boolean));
+  // A phone may tell twice, by its plugin and by its web view.
+  const seenAgain$ = inject(BrowserVisibilityService).isVisible$.pipe(
+    distinctUntilChanged(),
+    skip(1),
+    filter(Boolean),
+  );
   const told$ = merge(shown$, seenAgain$, networkBack$).pipe(
     switchMap(() => from(read()).pipe(catchError(() => EMPTY))),
   );

@@ -127,11 +127,11 @@ describe('the session list', () => {
     expect(list.showMySchedule).toBe(false);
   });
 
-  it('asks for the free places again when the page is seen again', () => {
+  it('asks for the free places again when the page is seen again, once', () => {
     open([{ id: 1 }]);
     const asked = () => layer.sent.filter((path) => path.endsWith('/capacity/')).length;
     const before = asked();
-    for (const name of ['pause', 'resume']) document.dispatchEvent(new Event(name));
+    for (const name of ['pause', 'resume', 'resume']) document.dispatchEvent(new Event(name));
     layer.check();
     expect(asked()).toBe(before + 1);
   });
