@@ -1,14 +1,13 @@
 import { withTimeout } from 'es-toolkit';
 import { Directive, inject, later } from '@app/kit';
 import type { Condition } from '@app/data/cache/resource-cache';
+import { LATE } from '@app/data/loading/throttle';
 import { SidebarLeftService } from '@app/shared/frame/drawers/sidebars';
 import type { AnalyticsDirective } from '../analytics/analytics.directive';
 import { $txDirectlinkModule } from '../directlink/directlink.models';
 import { ModulesRoutes } from '../routing/routes';
 import { Module } from './modules.models';
 
-/** How long a tap waits for the settings of a direct link. */
-const LONGEST = 10_000;
 /** Only the last tap counts. */
 let taps = 0;
 
@@ -69,7 +68,7 @@ export class OpenModuleDirective {
     const [tap, { href }] = [taps, location];
     const isAwaited = () => tap === taps && href === location.href;
     const settings = cache.take(this.Directlink.get({ app, module: id }).$promise, app);
-    withTimeout(async () => settings, LONGEST).then(
+    withTimeout(async () => settings, LATE).then(
       () => isAwaited() && run(),
       (failure) => isAwaited() && this.failures().tell(failure),
     );
