@@ -14,7 +14,7 @@ Object.assign(globalThis, { __Zone_disable_on_property: true, __Zone_disable_Fil
 /** What has come, by how it is asked for. */
 const kept: Record<string, Promise<unknown> | undefined> = {};
 /**
- * The build has each import() go through this. To many an Android phone's browser (up to Chromium 138 at least) a script
+ * The build has each import() go through this. To many an Android phone's browser (up to Chromium 143 at least) a script
  * that was lost once stays lost, however often it is asked for: under another name it comes.
  */
 globalThis.IMPORT = (load) =>

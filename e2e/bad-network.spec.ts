@@ -1,4 +1,4 @@
-import type { Page, WebSocketRoute } from '@playwright/test';
+import type { Page, Route, WebSocketRoute } from '@playwright/test';
 import { expect, saveData, signIn, test } from './fixtures';
 
 const PROGRAMME = '/demo/modules/20/agenda/list';
@@ -302,6 +302,30 @@ test('without a network each screen opens, also one that was never opened before
   await page.getByRole('button', { name: 'Show Profile' }).click();
   await page.getByRole('button', { name: 'Login' }).click();
   await expect(page.getByLabel('Email Address')).toBeVisible();
+});
+
+test('a screen that was tapped in vain is fetched with the others when the network is back', async ({
+  page,
+  context,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 800 });
+  const scripts = (await (await page.request.get('/scripts.json')).json()) as string[];
+  const loseNetwork = async (route: Route) => {
+    await context.setOffline(true);
+    await route.abort();
+  };
+  await page.route('**/scripts.json', loseNetwork, { times: 1 });
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().endsWith('s.json'));
+  await page.goto('/demo');
+  await lost;
+  await page.getByRole('navigation').getByRole('button', { name: 'Speakers' }).click();
+  await expect(sentence(page)).toBeVisible();
+  const fetched = new Set<string>();
+  page.on('requestfinished', (request) => fetched.add(new URL(request.url()).pathname.slice(1)));
+  await context.setOffline(false);
+  await expect
+    .poll(() => scripts.filter((file) => !fetched.has(file)), { timeout: 30_000 })
+    .toEqual([]);
 });
 
 test('a link that failed without a network leads on when it is tapped again', async ({

@@ -1,4 +1,4 @@
-import { chromium, type Browser } from '@playwright/test';
+import { chromium, type Browser, type Request, type Route } from '@playwright/test';
 import { transformSync, type TransformOptions } from 'esbuild';
 import { spawnSync } from 'node:child_process';
 import { readdirSync, readFileSync } from 'node:fs';
@@ -102,6 +102,32 @@ test.describe(`in Chromium ${oldest.chrome}`, () => {
     await context.setOffline(false);
     await filter.click();
     await expect(page.getByRole('dialog', { name: 'Filter' })).toBeVisible();
+    await context.close();
+  });
+
+  test('a screen opens without a network though its scripts got lost when they were fetched ahead', async ({
+    contextOptions,
+    old,
+  }) => {
+    const context = await old.newContext(contextOptions);
+    const page = await context.newPage();
+    const scripts = (await (await context.request.get('/scripts.json')).json()) as string[];
+    const isLast = (request: Request) => request.url().endsWith(scripts.at(-1)!);
+    const loseNetwork = async (route: Route) => {
+      await context.setOffline(true);
+      await route.fulfill({ json: scripts });
+    };
+    await page.route('**/scripts.json', loseNetwork, { times: 1 });
+    const lost = page.waitForEvent('requestfailed', isLast);
+    await page.goto('/demo');
+    await lost;
+    const fetched = page.waitForEvent('requestfinished', isLast);
+    await context.setOffline(false);
+    await fetched;
+    await context.setOffline(true);
+    await page.getByRole('button', { name: 'Expand Menu' }).click();
+    await page.getByRole('navigation').getByRole('button', { name: 'Speakers' }).click();
+    await expect(page.getByRole('heading', { name: 'Speakers', exact: true })).toBeVisible();
     await context.close();
   });
 

@@ -53,6 +53,11 @@ const test = base.extend<{ phone: WebKitPage }, { webkit: WebKit }>({
 function prepare(): void {
   // Some of what the page does is for iPhones only.
   Object.defineProperty(navigator, 'platform', { value: 'iPhone' });
+  const rel = Object.getOwnPropertyDescriptor(HTMLLinkElement.prototype, 'rel')!;
+  const set = function (this: HTMLLinkElement, kind: string) {
+    if (kind !== 'modulepreload' || !sessionStorage['isBeforeIOS17']) rel.set!.call(this, kind);
+  };
+  Object.defineProperty(HTMLLinkElement.prototype, 'rel', { ...rel, set });
   // WebKit's driver does not tell what a page throws.
   sessionStorage['faults'] ??= 'Faults:';
   const keep = (fault: unknown) => (sessionStorage['faults'] += `\n${fault}`);
@@ -129,6 +134,24 @@ test('a live stream that may not play by itself starts with one tap', async ({ p
   await expect.poll(video).toBe('waits');
   await phone.tap('Go to live stream');
   await expect.poll(video).toBe('plays');
+});
+
+test('the scripts of all screens come before their first tap, on older iPhones, too', async ({
+  phone,
+  demo,
+}) => {
+  const scripts = (await (await fetch(`${demo.url}/scripts.json`)).json()) as string[];
+  for (const isOld of [false, true]) {
+    await phone.go(`${demo.url}/assets/icon.png`);
+    if (isOld) await phone.run(() => (sessionStorage['isBeforeIOS17'] = 'true'));
+    await phone.go(`${demo.url}/demo`);
+    const lacking = () =>
+      phone.run((files) => {
+        const names = performance.getEntriesByType('resource').map(({ name }) => name);
+        return files.filter((file) => !names.includes(`${location.origin}/${file}`));
+      }, scripts);
+    await expect.poll(lacking, { timeout: 30_000 }).toEqual([]);
+  }
 });
 
 for (const [screen, path, user] of screens) {

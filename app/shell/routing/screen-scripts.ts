@@ -1,5 +1,5 @@
 import type { Transition } from '@uirouter/angularjs';
-import { exhaustMap, fromEvent, startWith } from 'rxjs';
+import { concatMap, fromEvent, startWith } from 'rxjs';
 import { inject, outsidePage } from '@app/kit';
 import { isNative } from '@app/data/device/native';
 import { SCRIPTS_FILE } from '@app/data/environment/constants';
@@ -43,31 +43,58 @@ export function fetchScreensAhead(): void {
   const { connection } = navigator as { connection?: { saveData: boolean } };
   if (isNative() || connection?.saveData) return;
   const { pendingRequests } = inject('$http');
+  const lost = new Set<string>();
 
   const fetchAll = async () => {
     await afterFirstScreen();
     const answer = await fetch(SCRIPTS_FILE);
-    for (const href of (await answer.json()) as string[]) {
+    for (const file of (await answer.json()) as string[]) {
       while (pendingRequests.length > 0) await wait(200);
-      await preload(href);
+      // Of one that broke off, something has come.
+      if (hasCome(file) && !lost.has(file)) continue;
+      if (await preload(file)) lost.delete(file);
+      else lost.add(file);
     }
   };
-  // What was lost comes when the network is back; the browser remembers the rest.
+  // What was lost comes when the network is back.
   const online$ = fromEvent(window, 'online').pipe(startWith(undefined));
-  outsidePage(() => online$.pipe(exhaustMap(() => fetchAll().catch(() => undefined))).subscribe());
+  outsidePage(() => online$.pipe(concatMap(() => fetchAll().catch(() => undefined))).subscribe());
 }
 
-async function preload(href: string): Promise<void> {
+/** Whether the page has asked for a file and got it: some hosts would be asked anew. */
+function hasCome(file: string): boolean {
+  const { href } = new URL(file, document.baseURI);
+  const requests = performance.getEntriesByName(href) as PerformanceResourceTiming[];
+  // The first is missing of what the browser had in memory, the second of what the host has confirmed.
+  return requests.some(({ responseStart, decodedBodySize }) => responseStart || decodedBodySize);
+}
+
+/**
+ * Fetches a file, and has the browser prepare it as a module only when it is here: up to Chromium 143 at least, a module
+ * that was lost stays lost. Before iOS 17 the first tap prepares it.
+ */
+async function preload(href: string): Promise<boolean> {
   const link = document.createElement('link');
-  await new Promise((onload) => {
+  const isHere = await new Promise<boolean>((resolve) => {
     Object.assign(link, {
-      rel: 'modulepreload',
+      rel: 'preload',
+      as: 'script',
+      crossOrigin: '',
       href,
       fetchPriority: 'low',
-      onload,
-      onerror: onload,
+      onload: () => resolve(true),
+      onerror: () => resolve(false),
     });
     document.head.append(link);
   });
-  link.remove();
+  if (isHere) link.rel = 'modulepreload';
+  else takeLoss(href);
+  return isHere;
+}
+
+/** The browser keeps the loss for whoever asks next: a script takes it that leaves the page at once, and so never runs. */
+function takeLoss(src: string): void {
+  const script = Object.assign(document.createElement('script'), { crossOrigin: '', src });
+  document.head.append(script);
+  document.implementation.createHTMLDocument().adoptNode(script);
 }
