@@ -2,7 +2,7 @@ import { clear, createStore, keys, promisifyRequest } from 'idb-keyval';
 import { constant, Injectable, inject } from '@app/kit';
 import { CACHE_NAME, deviceCopy } from '../environment/constants';
 import { takeEarly } from '../requests/early';
-import { listsOf, readCopy, type Snapshot } from './device-copy';
+import { readCopy, type Snapshot } from './device-copy';
 
 export type { Snapshot };
 
@@ -43,18 +43,26 @@ export class OfflineStore {
     return this.store('readwrite', (store) => write(store, lists, block));
   }
 
-  /** Changes what is there of each event, one after the other. */
-  async change(change: (snapshot: Snapshot, block: string) => Snapshot): Promise<void> {
+  /** Leaves of each event what `choose` gives. Without room to write the rest of a list, all of it goes. */
+  async keepOnly(choose: (snapshot: Snapshot, block: string) => Snapshot): Promise<void> {
     const events = new Set(
       (await keys<string | string[]>(this.store)).map((key) => [key].flat()[0]!),
     );
-    for (const block of events) {
-      await this.store('readwrite', async (store) => {
-        const lists = change((await readCopy(store, block)) ?? {}, block);
-        store.delete(listsOf(block));
+    const rewrite = (block: string, hasRoom: boolean) =>
+      this.store('readwrite', async (store) => {
+        const held = (await readCopy(store, block)) ?? {};
+        const kept = choose(held, block);
+        const lists: Snapshot = {};
+        for (const [name, records] of Object.entries(held)) {
+          if (hasRoom) lists[name] = kept[name] ?? [];
+          else if (kept[name]?.length !== records.length) lists[name] = [];
+        }
         await write(store, lists, block);
       });
-    }
+    // The browser takes one after the other, also where one fails.
+    await Promise.all(
+      [...events].map((block) => rewrite(block, true).catch(() => rewrite(block, false))),
+    );
   }
 
   /** Empties the store: every event. */
@@ -64,7 +72,11 @@ export class OfflineStore {
 }
 
 function write(store: IDBObjectStore, lists: Snapshot, block: string): Promise<void> {
-  for (const [name, records] of Object.entries(lists)) store.put(records, [block, name]);
+  for (const [name, records] of Object.entries(lists)) {
+    // A device that is full takes nothing, not even an empty list.
+    if (records.length > 0) store.put(records, [block, name]);
+    else store.delete([block, name]);
+  }
   store.delete(block);
   // A phone that is put away may run no more of the page, which a transaction would wait for.
   store.transaction.commit();

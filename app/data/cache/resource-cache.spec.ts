@@ -213,18 +213,29 @@ describe('the caches', () => {
     await caches.saveOffline();
     save.mockRejectedValueOnce(new Error('full'));
     await expect(caches.saveOffline()).rejects.toThrow('full');
-    for (const time of [5, 5, 99, 101]) {
+    for (const time of [5, 99, 101, 299, 301]) {
       clock.mockReturnValue(time * 1000);
       people.remove(time);
       await caches.saveOffline();
     }
     await caches.saveOffline();
-    const written = save.mock.calls.map(([lists]) => Object.keys(lists));
-    expect(written).toEqual([['item', 'people'], ['item'], ['item'], ['people']]);
+    const written = save.mock.calls.flatMap(([lists]) => Object.keys(lists));
+    expect(written).toEqual(['item', 'people', 'item', 'people', 'people', 'item']);
     // Once somebody has signed out, no list may wait.
     await caches.saveOffline(undefined, true);
-    expect(save.mock.lastCall![0]).toEqual({ item: [], people: [] });
+    const hidden = save.mock.calls.slice(written.length).map(([lists]) => lists);
+    expect(hidden).toEqual([{ item: [] }, { people: [] }]);
     vi.restoreAllMocks();
+  });
+
+  it('writes all that the device takes', async () => {
+    const caches = layer.get('ResourceCache');
+    const nobodyCanKeep = { id: 1, module: (() => 7) as never };
+    create('people').push(nobodyCanKeep);
+    const last = create('last').push({ id: 2 });
+    await expect(caches.saveOffline()).rejects.toThrow();
+    await caches.loadOffline();
+    expect(ids(last.query())).toEqual([2]);
   });
 
   it('brings an event back from the device, into the event it belongs to', async () => {

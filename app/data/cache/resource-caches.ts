@@ -39,15 +39,20 @@ const LONG = 200;
 /** For so many milliseconds a record: ten thousand people for a quarter of an hour. */
 const REST = 100;
 
+/** What could not be written is tried again after so long: a full device would be held up for nothing. */
+const REST_WHEN_FULL = 300_000;
+
 /** A list as the device has it. */
 interface Saved {
-  /** The cache's own, or `HIDDEN`. */
+  /** The cache's own, `HIDDEN` or `LOST`. */
   version: number;
   restsUntil: number;
 }
 
 /** Of a list that the device keeps empty. */
 const HIDDEN = -1;
+/** Of one that could not be written. */
+const LOST = -2;
 
 /** All caches of this run, in the order in which they were made. */
 export class ResourceCaches {
@@ -125,7 +130,7 @@ export class ResourceCaches {
   async saveOffline(block = this.offline.getBlock(), forVisitors = false): Promise<void> {
     if (this.reading.has(block)) return;
     const now = performance.now();
-    const lists: Snapshot = {};
+    const writing: Promise<void>[] = [];
     for (const cache of this.caches) {
       const name = cache.getName();
       if (!name) continue;
@@ -135,18 +140,20 @@ export class ResourceCaches {
       const saved = this.saved.get(key);
       if (saved?.version === version || (saved && now < saved.restsUntil && !isHidden)) continue;
       const records = isHidden ? [] : Object.values(cache.getData(block));
-      const isLong = records.length > LONG;
-      this.saved.set(key, { version, restsUntil: isLong ? now + records.length * REST : 0 });
+      const rest = records.length > LONG ? records.length * REST : 0;
+      const written = { version, restsUntil: now + rest };
+      this.saved.set(key, written);
       // An answer may still come after somebody has signed out.
-      lists[name] = cache.withoutOthers(records, block);
+      const list = cache.withoutOthers(records, block);
+      // By itself: one that cannot be written keeps no other from it.
+      const save = this.offline.save({ [name]: list }, block).catch((error: unknown) => {
+        written.version = LOST;
+        written.restsUntil += REST_WHEN_FULL;
+        throw error;
+      });
+      writing.push(save);
     }
-    if (Object.keys(lists).length === 0) return;
-    try {
-      await this.offline.save(lists, block);
-    } catch (error) {
-      for (const name of Object.keys(lists)) this.saved.delete(`${block}/${name}`);
-      throw error;
-    }
+    await Promise.all(writing);
   }
 
   /** Replaces an event's records by those that the device holds. Those that come late only fill what is empty. */
@@ -185,7 +192,7 @@ export class ResourceCaches {
         if (!FOR_VISITORS.includes(cache.getName())) cache.clear(undefined, block);
       }
     }
-    await this.offline.change((snapshot, block) => this.withoutPrivate(snapshot, block));
+    await this.offline.keepOnly((snapshot, block) => this.withoutPrivate(snapshot, block));
   }
 
   clearOffline(): Promise<void> {

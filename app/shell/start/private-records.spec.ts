@@ -180,12 +180,11 @@ describe('private records on the device', () => {
   const copy = async (app = 'demo') => {
     const page = start();
     const snapshot = await page.get('$txOfflineCache').load(app);
-    return Object.fromEntries(
-      Object.entries(snapshot!).map(([name, list]) => [
-        name,
-        list.map((record) => String((record as { id: number }).id)),
-      ]),
-    );
+    const lists = Object.entries(snapshot!).map(([name, list]) => [
+      name,
+      list.map((record) => String((record as { id: number }).id)),
+    ]);
+    return each([], Object.fromEntries(lists) as Record<string, string[]>);
   };
   const event = records.app({ url_name: 'demo', privacy: 'public' });
   const points = records.completedChallenge({ id: 4 });
@@ -224,7 +223,25 @@ describe('private records on the device', () => {
     const left = each([], { pollresponse: ['6'] });
     expect(page.held()).toEqual(left);
     await vi.waitFor(async () => expect(await copy()).toMatchObject({ ...left, alert: ['3'] }));
-    await vi.waitFor(async () => expect(Object.keys(await copy('closed'))).toEqual(['app']));
+    const forLogin = each([], { app: [String(closed.app[0]!.id)] });
+    await vi.waitFor(async () => expect(await copy('closed')).toEqual(forLogin));
+  });
+
+  it('leave a device that is full, too', async () => {
+    const page = start();
+    page.signIn();
+    page.know();
+    await page.get('$txOfflineCache').save(mixed, 'demo');
+    onTestFinished(() => void vi.restoreAllMocks());
+    vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (this: IDBObjectStore) {
+      this.transaction.abort();
+      throw new Error('full');
+    });
+    page.get('$txAuthToken').clear();
+    await vi.waitFor(async () => expect(await copy()).toMatchObject(each([], { alert: ['3'] })));
+    page.find('app').push({ ...event, name: 'A longer name' }, 'demo');
+    await expect(page.get('ResourceCache').saveOffline('demo', true)).rejects.toThrow('full');
+    expect(await copy()).toEqual(each([], { app: [String(event.id)] }));
   });
 
   it('do not wait for the next user', async () => {
