@@ -40,6 +40,17 @@ test('each tile of the home screen leads where its action says', async ({ page }
   await expect(page).toHaveURL(/\/modules\/10\/widget$/);
 });
 
+test('a document that is tapped before the list of them has come opens then', async ({
+  page,
+  controls,
+}) => {
+  await controls.fault({ path: 'apps/demo/documents/', delay: 2000 });
+  await page.goto('/demo');
+  const outside = page.waitForEvent('popup');
+  await page.getByRole('button', { name: 'Printed programme' }).click();
+  await expect(await outside).toHaveURL(/\/documents\/5\/download\/$/);
+});
+
 test('a tile that an organiser changes changes on the open screen, and none jumps', async ({
   page,
   controls,

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@app/kit';
+import { inject, Injectable, later } from '@app/kit';
 import { MessageDialogComponent } from '@app/shared/dialogs/message-dialog/message-dialog.component';
 import { RecordScreens, type RecordScreen } from '@app/shell/links/record-screens';
 import { UrlHandlerService } from '@app/shell/links/url-handler.service';
@@ -18,13 +18,15 @@ export class ActionRunner {
   private readonly agenda = inject('$txAgendaService');
   private readonly dialogs = inject('$txDialog');
   private readonly documents = inject('$txDocument');
+  private readonly failures = later('$txFailures');
   private readonly links = inject(UrlHandlerService);
+  private opening?: string;
 
   private readonly effects: Partial<Record<ActionName, (value: string) => void>> = {
     OPEN_AGENDA_FILTERS: (id) => this.agenda.openFilter(id),
     OPEN_COMPANY: (id) => this.open(RecordScreens.company, id),
     OPEN_DIALOG: (text) => this.showText(text),
-    OPEN_DOCUMENT: (id) => void this.links.open(this.documents.cache.single(id)?.getUrl()),
+    OPEN_DOCUMENT: (id) => void this.openDocument(id),
     OPEN_INFOBOOTH: (id) => this.open(RecordScreens.infobooth, id),
     OPEN_LIVE_POLL: (id) => this.open(RecordScreens.livePoll, id),
     OPEN_MAP: (id) => this.open(RecordScreens.map, id),
@@ -43,6 +45,19 @@ export class ActionRunner {
 
   private open([state, param]: RecordScreen, id: string | number): void {
     void this.$state.go(state, { [param]: id });
+  }
+
+  private async openDocument(id: string): Promise<void> {
+    // On its way: a second tap opens no second window.
+    if (this.opening === id) return;
+    this.opening = id;
+    try {
+      const app = this.$state.params['appUrl'] as string;
+      this.links.open(await this.documents.findUrl(app, id));
+    } catch (failure) {
+      this.failures().tell(failure);
+    }
+    this.opening = undefined;
   }
 
   private showText(text: string): void {

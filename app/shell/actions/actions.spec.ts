@@ -12,9 +12,8 @@ import { TriggerHandlerService } from './trigger-handler.service';
 
 describe("an organiser's actions", () => {
   const agenda = { openFilter: (id: string) => void went.push(['filter', id]) };
-  const documents = {
-    single: (id: string) => (id === '5' ? { getUrl: () => 'https://a.test/5' } : undefined),
-  };
+  const findUrl = (_app: string, id: string) =>
+    Promise.resolve(id === '5' ? 'https://a.test/5' : undefined);
   let went: unknown[];
 
   function start(answers: Record<string, unknown> = {}) {
@@ -23,10 +22,10 @@ describe("an organiser's actions", () => {
     return olderLayer({
       fakes: {
         ...network(answers).fakes,
-        $state: { go: (...target: unknown[]) => went.push(target) },
+        $state: { go: (...target: unknown[]) => went.push(target), params: {} },
         $txAgendaService: agenda,
         $txDialog: { open: (_content: unknown, { label }: { label: string }) => went.push(label) },
-        $txDocument: { cache: documents },
+        $txDocument: { findUrl },
         $txDownloadToken: { getToken: () => undefined },
         device: { isNative: () => false },
       } as never,
@@ -51,11 +50,20 @@ describe("an organiser's actions", () => {
     ['OPEN_DOCUMENT', '5', 'https://a.test/5'],
     ['OPEN_DOCUMENT', '6'],
     ['AWARD_POINTS', '10'],
-  ])('%s %s', (name, value, expected) => {
+  ])('%s %s', async (name, value, expected) => {
     start()
       .get('$txActionsService')
       .onClickAction([action({ action: name, value })]);
+    await Promise.resolve();
     expect(went).toEqual(expected ? [expected] : []);
+  });
+
+  it('open a document once that is tapped twice while it is on its way', async () => {
+    const run = start().get('$txActionsService');
+    for (const tap of [1, 2])
+      run.onClickAction([action({ id: tap, action: 'OPEN_DOCUMENT', value: '5' })]);
+    await Promise.resolve();
+    expect(went).toEqual(['https://a.test/5']);
   });
 
   it('all run, in their order; no list is none', () => {

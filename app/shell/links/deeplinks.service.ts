@@ -133,17 +133,9 @@ export class DeeplinksService {
     else if (path) this.polyfills.getByClass(UrlHandlerService).goTo(`/${path}${url.search}`);
   }
 
-  /** The link may have just started the app, or name another event: what opens a document is not here then. */
   private async openDocument(id: string, app: string): Promise<void> {
-    const documents = this.polyfills.get('$txDocument');
-    const download = this.polyfills.get('$txDownloadToken');
-    const known = documents.cache.getData(app)[id];
     try {
-      const [listed] = await Promise.all([
-        known ? [known] : documents.query({ app }).$promise,
-        download.getToken() ?? download.refresh(),
-      ]);
-      this.links.openUrl(listed.find((each) => `${each.id}` === id)?.getUrl());
+      this.links.openUrl(await this.polyfills.get('$txDocument').findUrl(app, id));
     } catch (failure) {
       this.polyfills.get('$txFailures').tell(failure);
     }

@@ -1,4 +1,6 @@
 import type { IHttpPromise } from 'angular';
+import { noop, withTimeout } from 'es-toolkit';
+import { LATE } from '@app/data/loading/throttle';
 import { inject } from '@app/kit';
 import { dates, type WithDates } from '@app/data/models/dates';
 import { model, type ActionCall, type Entity, type ModelClass } from '@app/data/models/model';
@@ -7,7 +9,7 @@ import { GenericOrderService } from '@app/shared/ordering/generic-order.service'
 
 declare module '@app/kit' {
   interface Services {
-    $txDocument: ModelClass<DatedDocument, DocumentMethods>;
+    $txDocument: ModelClass<DatedDocument, DocumentMethods> & Pick<DocumentCalls, 'findUrl'>;
   }
 }
 
@@ -59,6 +61,8 @@ interface DocumentCalls {
   /** Makes a document of a file that was uploaded before. */
   fromTempUrl: ActionCall<Document>;
   bulkDelete(app: string, body: unknown): IHttpPromise<unknown>;
+  /** For links and actions: right after a start, or in another event, what opens a document is still to come. */
+  findUrl(app: string, id: string): Promise<string | undefined>;
 }
 
 export const $txDocument = model<DatedDocument, DocumentMethods, DocumentCalls>('$txDocument', {
@@ -84,10 +88,19 @@ export const $txDocument = model<DatedDocument, DocumentMethods, DocumentCalls>(
       return !!this.getUrl();
     },
   }),
-  statics: () => {
+  statics: (documents) => {
     const $http = inject('$http');
     const api = inject('TarvixApi');
+    const download = inject('$txDownloadToken');
     return {
+      findUrl: async (app, id) => {
+        // Few documents need the token.
+        const token = download.getToken() ?? download.refresh().catch(noop);
+        const known = documents.cache.getData(app)[id];
+        const read = async () => (known ? [known] : documents.query({ app }).$promise);
+        const [listed] = await withTimeout(() => Promise.all([read(), token]), LATE);
+        return listed.find((each) => `${each.id}` === id)?.getUrl();
+      },
       bulkDelete: (app, data) =>
         $http.delete(api.url('apps/:app/documents/', { app }), {
           data,
