@@ -344,3 +344,27 @@ test('a screen of one’s own asks visitors to sign in, and leads on there', asy
   await page.goBack();
   await expect(page.getByText('Getting here'), 'not the private one').toBeVisible();
 });
+
+test('"back" leads out of the event’s home at once, where a sign-out has led there again', async ({
+  page,
+  demo,
+}) => {
+  const tapInProfile = async (name: string) => {
+    await page.getByRole('button', { name: 'Profile' }).click();
+    await page.getByRole('button', { name, exact: true }).click();
+  };
+  await signIn(page, demo);
+  await page.goto('/demo/modules/23');
+  await page.goto('/demo/modules/10');
+  await tapInProfile('My Notes');
+  await expect(page).toHaveURL(/notes/);
+  await tapInProfile('Logout');
+  await expect(page).toHaveURL(/modules\/10/);
+  await expect(page.getByRole('button', { name: 'Speakers' })).toBeVisible();
+  // It stands twice in the browser's history for a moment.
+  type Browser = { navigation: { currentEntry: { index: number } } };
+  const getIndex = () => (window as unknown as Browser).navigation.currentEntry.index;
+  await expect.poll(() => page.evaluate(getIndex)).toBe(1);
+  await page.goBack();
+  await expect(page).toHaveURL(/modules\/23/);
+});

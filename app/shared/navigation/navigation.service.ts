@@ -83,11 +83,16 @@ export class NavigationService {
     const settled = ({ name }: { name?: string }) => {
       // It has led on, as to the login: "back" from there must not lead to it again.
       if (name !== top.name) this.history = this.history.filter((entry) => entry !== top);
-      // The address changes at the end of the digest.
-      if (options?.location === 'replace') setTimeout(() => leaveTwin(() => this.isTwin()));
+      if (options?.location === 'replace') this.leaveTwin();
     };
     opened.then(settled, () => undefined);
     return this;
+  }
+
+  /** For a screen that has opened in the place of another one: "back" must not lead to the same one first. */
+  leaveTwin(): void {
+    // The address changes at the end of the digest.
+    setTimeout(() => leaveTwin(() => this.isTwin()));
   }
 
   reset(): void {

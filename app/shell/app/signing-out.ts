@@ -24,12 +24,15 @@ export class SignedOutService {
     // Whoever comes next has seen nothing yet. "Back" to this screen would ask them to sign in.
     this.navigation().reset();
     const options = { reload: true, location: 'replace' } as const;
-    this.$state.go(AppRoutes.APP, {}, options).catch(({ type }: Rejection) => {
-      // The login's scripts are not here. This screen leads there as soon as there is a network.
-      if (type !== RejectType.ERROR) return;
-      const { appUrl } = this.$state.params;
-      void this.$state.go(ErrorHandlingRoutes.NO_APP, { appUrl }, { location: 'replace' });
-    });
+    this.$state.go(AppRoutes.APP, {}, options).then(
+      () => this.navigation().leaveTwin(),
+      ({ type }: Rejection) => {
+        // The login's scripts are not here. This screen leads there as soon as there is a network.
+        if (type !== RejectType.ERROR) return;
+        const { appUrl } = this.$state.params;
+        void this.$state.go(ErrorHandlingRoutes.NO_APP, { appUrl }, { location: 'replace' });
+      },
+    );
     return true;
   }
 }
