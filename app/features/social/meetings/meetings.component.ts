@@ -165,16 +165,14 @@ export class MeetingsComponent {
 
   acceptMeeting(meeting: Meeting): Promise<void> {
     const isDone = () => this.isAccepted(meeting);
-    return this.once(isDone, () => this.accept(meeting));
+    return this.once(() => this.send(() => this.accept(meeting), isDone));
   }
 
   declineMeeting({ id }: Pick<Meeting, 'id'>): Promise<void> {
-    const isDone = () => this.isCancelled(id);
-    return this.once(isDone, async () => {
+    return this.once(async () => {
       if (!(await this.isSure('MEETINGS_DIALOG_DECLINE_TITLE', 'MEETINGS_DIALOG_DECLINE_CONTENT')))
         return;
-      const app = this.getAppUrl();
-      this.Meetings.cache.push(await this.Meetings.decline({ app, id }, { app, id }).$promise, app);
+      await this.end('decline', id);
       this.say('MEETINGS_DIALOG_DECLINE_SUCCESS');
       // The attendee may have gone on to something else.
       const isShown = this.isDetailState() && Number(this.$state.params['meetingId']) === id;
@@ -183,12 +181,10 @@ export class MeetingsComponent {
   }
 
   cancelMeeting(id: number): Promise<void> {
-    const isDone = () => this.isCancelled(id);
-    return this.once(isDone, async () => {
+    return this.once(async () => {
       if (!(await this.isSure('MEETINGS_DIALOG_CANCEL_TITLE', 'MEETINGS_DIALOG_CANCEL_CONTENT')))
         return;
-      const app = this.getAppUrl();
-      this.Meetings.cache.push(await this.Meetings.cancel({ app, id }, { app, id }).$promise, app);
+      await this.end('cancel', id);
       this.say('MEETINGS_DIALOG_CANCEL_SUCCESS');
     });
   }
@@ -208,11 +204,11 @@ export class MeetingsComponent {
 
   /** The creator agrees to what somebody else has proposed. */
   setSelectedRevision(meeting: StandingMeeting): Promise<void> {
-    const isDone = () => this.isAccepted(meeting);
-    return this.once(isDone, async () => {
+    const change = async () => {
       await this.saveCurrentMeeting(meeting, this.getMeetingRevision(meeting.selected_revision));
       await this.accept(meeting);
-    });
+    };
+    return this.once(() => this.send(change, () => this.isAccepted(meeting)));
   }
 
   goToSchedule(): void {
@@ -229,31 +225,43 @@ export class MeetingsComponent {
     void this.$state.go(this.routes.MEETINGS_MANAGE_DETAIL, { meetingId });
   }
 
-  /** `isDone` tells whether the server has it, though the answer was lost. */
-  private async once(isDone: () => boolean, decide: () => Promise<void>): Promise<void> {
+  private async once(decide: () => Promise<void>): Promise<void> {
     if (this.isBusy) return;
     this.isBusy = true;
     try {
       await decide();
     } catch (failure) {
-      await askAfterLoss(() => {
-        forgetAnswers();
-        return this.fetcher.fetchMeetings(this.getAppUrl());
-      });
-      if (!isDone()) this.failures.tell(failure);
+      this.failures.tell(failure);
     }
     this.isBusy = false;
     // Another button may have come in the place of the one that was tapped.
     holdTaps(this.host);
   }
 
+  /** `isDone` tells whether the server has it, though the answer was lost. */
+  private async send(request: () => Promise<void>, isDone: () => boolean): Promise<void> {
+    try {
+      await request();
+    } catch (failure) {
+      await askAfterLoss(() => {
+        forgetAnswers();
+        return this.fetcher.fetchMeetings(this.getAppUrl());
+      });
+      if (!isDone()) throw failure;
+    }
+  }
+
+  private end(how: 'cancel' | 'decline', id: number): Promise<void> {
+    const app = this.getAppUrl();
+    const request = async () => {
+      this.Meetings.cache.push(await this.Meetings[how]({ app, id }, { app, id }).$promise, app);
+    };
+    return this.send(request, () => !!this.getMeeting(id)?.cancelled);
+  }
+
   private isAccepted({ id, selected_revision }: StandingMeeting): boolean {
     const latest = this.getMeeting(id);
     return latest?.selected_revision === selected_revision && this.mine.isMeetingAccepted(latest);
-  }
-
-  private isCancelled(id: number): boolean {
-    return !!this.getMeeting(id)?.cancelled;
   }
 
   private async accept({ id }: Pick<Meeting, 'id'>): Promise<void> {

@@ -384,16 +384,16 @@ describe('a meeting', () => {
   ])('counts as %s where the server has it, though the answer was lost', async (...given) => {
     const [, fields, revisionId, more, decide] = given;
     const answers: Record<string, unknown> = {};
-    const { root, settle, tell } = page({ meetings, revisions, answers });
+    const { root, settle, tell, toasts } = page({ meetings, revisions, answers });
     await settle();
     await decide(root);
-    expect(tell).toHaveBeenCalledOnce();
+    expect([tell.mock.calls.length, toasts]).toEqual([1, []]);
     const patch = <T extends { id: number }>(list: T[], change: object, id?: number) =>
       list.map((one) => (one.id === id ? { ...one, ...change } : one));
     answers['apps/demo/meetings/'] = patch(meetings, fields, fields.id);
     answers['apps/demo/meetings/revisions/'] = patch(revisions, more, revisionId);
     await decide(root);
-    expect(tell).toHaveBeenCalledOnce();
+    expect([tell.mock.calls.length, toasts.length]).toEqual([1, fields.cancelled ? 1 : 0]);
   });
 
   it('takes a requested change over with those who take part in it, and is accepted', async () => {
