@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { exhaustMap, filter, merge, take, takeUntil, timer, type Observable } from 'rxjs';
+import { LastingRequest } from '@app/data/loading/lasting-request';
 import { Pages } from '@app/data/loading/pages';
 import { AblyMessagingService } from '@app/data/realtime/ably-messaging.service';
 import { messagesMissed$ } from '@app/data/realtime/missed-messages';
@@ -36,11 +37,14 @@ export class GamificationService {
         filter(({ name, record }) => name === 'challengemodule.update' && record.module === module),
       );
     const missed$ = messagesMissed$.pipe(filter((channel) => channel === app));
+    const again = new LastingRequest(() => this.players.again());
     merge(changed$.pipe(exhaustMap(() => timer(Math.random() * SPREAD))), missed$)
       .pipe(takeUntil(end$))
-      // One lost answer leaves the list as it is: the next message reads it again.
-      .subscribe(() => void this.players.again().catch(() => undefined));
-    end$.pipe(take(1)).subscribe(() => this.players.end());
+      .subscribe(() => void again.send());
+    end$.pipe(take(1)).subscribe(() => {
+      again.end();
+      this.players.end();
+    });
     this.players.open((page, limit) => this.api.getLeaderboard(app, module, page, limit));
     return this.players.first();
   }

@@ -46,7 +46,7 @@ describe('the leaderboard', () => {
     expect(await isReadAfter(say('update', { app: 'other' }))).toBe(false);
     getLeaderboard.mockReturnValueOnce(throwError(() => new Error('lost')));
     expect(await isReadAfter(say('update'))).toBe(false);
-    expect(await isReadAfter(say('update'))).toBe(true);
+    expect(await isReadAfter(() => undefined, 15)).toBe(true);
     expect(await isReadAfter(() => messagesMissed$.next('demo'), 0)).toBe(true);
     left$.next();
     expect(await isReadAfter(say('update'))).toBe(false);
