@@ -450,6 +450,41 @@ test('what got lost of an event behind its first screen comes when the network i
   await expect(meet).toBeVisible();
 });
 
+test('what got lost of an event is asked for no more by whoever is in another one', async ({
+  page,
+  controls,
+}) => {
+  await page.clock.install();
+  await controls.fault({ path: 'apps/portal/documents/', status: 503 });
+  await controls.fault({ path: 'bootstrap/members/*', hang: true });
+  const lost = page.waitForResponse(/portal\/documents/);
+  await page.goto('/portal');
+  await lost;
+  const entry = page.getByRole('button', { name: /Members’ Assembly/ });
+  const enter = async () => {
+    await entry.click();
+    await page.getByRole('button', { name: 'Enter App' }).click();
+  };
+  const asked = async (path: string) => {
+    const before = (await controls.requests()).length;
+    // One that hangs is late first.
+    for (const time of ['00:11', '01:30']) await page.clock.fastForward(time);
+    await page.waitForTimeout(300);
+    const since = (await controls.requests()).slice(before);
+    return since.filter((request) => request.path.startsWith(`/api/${path}/`));
+  };
+
+  await Promise.all([page.waitForRequest(/bootstrap\/members/), enter()]);
+  await page.goBack();
+  await expect(entry).toBeVisible();
+  expect(await asked('bootstrap/members')).toEqual([]);
+
+  await controls.mend();
+  await enter();
+  await expect(page).toHaveURL(/members\/login/);
+  expect(await asked('apps/portal')).toEqual([]);
+});
+
 test('what changed while a phone was without a network shows by itself', async ({
   page,
   context,

@@ -85,7 +85,8 @@ export class BootstrapperService {
     return this.load('apps/:app/pollgroups/:id/bundle/', app, id).then(() => undefined);
   }
 
-  private end(): void {
+  /** What did not come of them is asked for no more. */
+  end(): void {
     this.requests.forEach((request) => request.end());
   }
 

@@ -127,9 +127,11 @@ export class Bootstrapper {
     return loaded;
   }
 
-  private end(): void {
+  /** Somebody has signed out, or has left the event: what is still to be read of it is not. */
+  end(): void {
     this.requests.forEach((request) => request.end());
     this.requests.clear();
+    this.latest = undefined;
   }
 
   private loadAll(app: string): IPromise<void> {

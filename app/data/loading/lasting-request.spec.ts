@@ -76,12 +76,12 @@ describe('a lasting request', () => {
     expect(ask).toHaveBeenCalledOnce();
   });
 
-  it('tells nobody who waits anew of an answer for whoever was there before', async () => {
-    const { request } = send(() => after(5), hangs);
+  it('asks for nothing more once it has ended, whoever sends it', async () => {
+    const { request, ask } = send(() => after(2).then(() => lost()));
     request.end();
-    void request.send();
-    await wait(6);
-    expect(request.state).toBe('loading');
+    await wait(3600);
+    await request.send();
+    expect(ask).toHaveBeenCalledOnce();
   });
 
   it('ends with a refusal, and what was loaded serves on', async () => {

@@ -20,9 +20,8 @@ export class LastingRequest {
   /** "failed" tells whoever waits that nothing came in 10 s, or that it got lost. What was "loaded" serves on. */
   state: 'loading' | 'loaded' | 'failed' = 'loading';
   private turn = 0;
-  /** Who has asked before this turn does not wait any more. */
-  private begun = 0;
   private losses = 0;
+  private hasEnded = false;
   private late?: Subscription;
   private next?: Subscription;
 
@@ -34,15 +33,14 @@ export class LastingRequest {
     return this.sendNow();
   }
 
-  /** Whoever asks after that waits anew. */
+  /** For good: nobody waits any more, and whoever sends it all the same asks for nothing. */
   end(): void {
     this.stop();
-    this.begun = ++this.turn;
-    this.losses = 0;
-    this.state = 'loading';
+    this.hasEnded = true;
   }
 
   private sendNow(): PromiseLike<unknown> {
+    if (this.hasEnded) return Promise.resolve();
     this.next?.unsubscribe();
     this.next = undefined;
     // From the first time on: whoever waits does not care how often it was asked for since.
@@ -53,14 +51,13 @@ export class LastingRequest {
       () => this.come(turn),
       (failure: unknown) => {
         // One that was late already has been lost once.
-        if (turn === this.turn && !this.next) this.lose(failure);
+        if (turn === this.turn && !this.next && !this.hasEnded) this.lose(failure);
       },
     );
     return answer;
   }
 
   private come(turn: number): void {
-    if (turn < this.begun) return;
     this.state = 'loaded';
     // A later one was sent for a reason.
     if (turn < this.turn) return;

@@ -133,6 +133,16 @@ describe('a fetcher', () => {
 });
 
 describe('the full load', () => {
+  /** One list more than are read at a time. */
+  const more = configure(angular.module('more', [registrations]), () =>
+    inject('$txBootstrapperProvider').module(Note, 'last'),
+  ).name;
+  const others: Record<string, unknown> = {
+    'apps/a/limits/?user=ann': { chat: true },
+    'apps/a/talks/?user=ann': [],
+    'apps/a/users/ann/notes/': [],
+    'apps/a/module-types/page/': [],
+  };
   const lists = { 'apps/a/limits/': { chat: true }, 'apps/a/module-types/page/': [{ id: 7 }] };
   const load = () => layer.get('$txBootstrapper').full('a');
 
@@ -180,19 +190,15 @@ describe('the full load', () => {
   ])('goes on behind lists that %s, however many', async (_what, answer, wait) => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
-    const more = configure(angular.module('more', [registrations]), () =>
-      inject('$txBootstrapperProvider').module(Note, 'last'),
-    );
-    start('ann', more.name);
+    start('ann', more);
     layer.run(() => inject(App).cache.push({ url_name: 'a' }));
-    const paths = ['limits/?user=ann', 'talks/?user=ann', 'users/ann/notes/', 'module-types/page/'];
-    for (const path of paths) answers[`apps/a/${path}`] = answer();
+    for (const path in others) answers[path] = answer();
     answers['apps/a/module-types/last/'] = [{ id: 9, app: 'a' }];
     const loading = expect(load()).rejects.toBeDefined();
     await vi.advanceTimersByTimeAsync(wait + 100);
     await loading;
     expect([ids(Note), sent.length]).toEqual([['a9'], 5]);
-    for (const path of paths) answers[`apps/a/${path}`] = [{ id: 8 }];
+    for (const path in others) answers[path] = [{ id: 8 }];
     await vi.advanceTimersByTimeAsync(60_000);
     expect(ids()).toEqual(['a8']);
   });
@@ -214,6 +220,22 @@ describe('the full load', () => {
     await vi.advanceTimersByTimeAsync(3_600_000);
     expect(ids()).toEqual(['a1']);
     expect(sent.slice(3).sort()).toEqual(['apps/a/limits/', 'apps/a/talks/']);
+  });
+
+  it('ends with its event, and begins anew for whoever comes back', async () => {
+    start('ann', more);
+    layer.run(() => inject(App).cache.push({ url_name: 'a' }));
+    const waiting = Object.entries(others).map(([path, body]) => [late(path), body] as const);
+    const loader = layer.get('$txBootstrapper');
+    const loading = loader.full('a');
+    await vi.waitFor(() => expect(sent).toHaveLength(4));
+    loader.end();
+    for (const [answer, body] of waiting) answer(body);
+    await loading;
+    expect(sent).toHaveLength(4);
+    answers['apps/a/module-types/last/'] = [{ id: 9, app: 'a' }];
+    await loader.join('a');
+    expect(ids(Note)).toEqual(['a9']);
   });
 
   it("reads a member's own lists once the event is there", async () => {

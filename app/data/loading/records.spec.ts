@@ -82,7 +82,7 @@ describe('what a screen stands on', () => {
 
   it('is asked for again when it may be old, while the screen is open', async () => {
     const all = open({ [BOARD]: { module: 7 }, [NOTES]: [] });
-    const { scope, sent, settle, signIn } = all;
+    const { records, scope, sent, settle, signIn } = all;
     await settle();
     const asked = async (path: string, cause: () => void) => {
       const before = sent.filter((other) => other === path).length;
@@ -99,6 +99,20 @@ describe('what a screen stands on', () => {
     expect(await asked(BOARD, () => signIn('ann'))).toBe(1);
     scope.$destroy();
     expect(await asked(NOTES, missed('demo'))).toBe(0);
+    // What was tapped may be answered later.
+    expect(await asked(NOTES, () => records.again())).toBe(0);
+  });
+
+  it('is waited for anew by whoever signs in', async () => {
+    let answer!: (notes: unknown) => void;
+    const former = new Promise((resolve) => (answer = resolve));
+    const { answers, settle, signIn, states } = open({ [BOARD]: { module: 7 }, [NOTES]: former });
+    await settle();
+    answers[NOTES] = new Promise(() => undefined);
+    signIn('ann');
+    answer([]);
+    await settle();
+    expect(states()).toEqual(['shown', 'loading']);
   });
 
   it('is asked for once when the page is seen again, also where messages were missed', async () => {

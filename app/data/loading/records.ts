@@ -1,3 +1,4 @@
+import { mapValues } from 'es-toolkit';
 import { EMPTY, filter, from, merge, skip, switchMap, takeUntil } from 'rxjs';
 import { inject, lifetime, type Token } from '@app/kit';
 import { appOnShow } from '../app/app-on-show';
@@ -47,12 +48,13 @@ export function records<T, K extends string = never>({
   const realtime = inject('$txAbly');
   const scope = inject('$scope');
   const token = inject('$txAuthToken');
-  const single = record && new LastingRequest(() => record.ask(app).then(undefined, unlessMissing));
-  const others = Object.entries<Ask>(lists).map(
-    ([name, ask]) => [name, new LastingRequest(() => ask(app))] as const,
-  );
-  const requests = [...(single ? [single] : []), ...others.map(([, request]) => request)];
-  const again = () => requests.forEach((request) => request.send());
+  const begin = () => ({
+    single: record && new LastingRequest(() => record.ask(app).then(undefined, unlessMissing)),
+    others: mapValues(lists, (ask) => new LastingRequest(() => ask(app))),
+  });
+  let asked = begin();
+  const requests = () => [asked.single ?? [], Object.values<LastingRequest>(asked.others)].flat();
+  const again = () => requests().forEach((request) => request.send());
 
   // What is here already shows first: a dozen requests would hold a slow phone up.
   if (record?.cached()) life.afterPicture(again);
@@ -67,13 +69,14 @@ export function records<T, K extends string = never>({
     ),
   );
   life.follow(merge(missed$, seenAgain$), again);
-  const end = () => requests.forEach((request) => request.end());
+  const end = () => requests().forEach((request) => request.end());
   life.onEnd(end);
   scope.$watch(
     () => token.getUsername(),
     (user, before) => {
       if (user === before) return;
       end();
+      asked = begin();
       again();
     },
   );
@@ -84,13 +87,11 @@ export function records<T, K extends string = never>({
     },
     get state() {
       if (!record || record.cached()) return 'shown';
-      return single!.state === 'loaded' ? 'missing' : single!.state;
+      const { state } = asked.single!;
+      return state === 'loaded' ? 'missing' : state;
     },
     get lists() {
-      return Object.fromEntries(others.map(([name, { state }]) => [name, state])) as Record<
-        K,
-        ListState
-      >;
+      return mapValues(asked.others, ({ state }) => state);
     },
     again,
   };

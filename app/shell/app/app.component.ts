@@ -245,6 +245,8 @@ export class AppComponent {
       switchMap((age) => timer(Math.max(0, OLD - age) + Math.random() * SPREAD)),
     );
     this.life.follow(rest$, () => this.load((app) => this.bundles.full(app)));
+    // After a sign-in the event opens anew, and goes on with what loads.
+    this.life.onEnd(() => this.$state.params['appUrl'] === this.urlName || this.loader.end());
   }
 
   /** The frame shows what is there, and follows as lists arrive. */

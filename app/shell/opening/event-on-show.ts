@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@app/kit';
 import { TosService } from '@app/data/identity/tos.service';
 import { apiPath } from '@app/data/requests/addresses';
+import { BootstrapperService } from '@app/data/loading/bootstrapper.service';
 import { ContextService } from '@app/data/storage/context.service';
 
 /**
@@ -9,6 +10,7 @@ import { ContextService } from '@app/data/storage/context.service';
  */
 @Injectable()
 export class EventOnShow {
+  private readonly bundles = inject(BootstrapperService);
   private readonly caches = inject('ResourceCache');
   private readonly context = inject(ContextService);
   private readonly expiry = inject('$txAuthExpiryInterceptor');
@@ -37,6 +39,7 @@ export class EventOnShow {
   restore(appUrl: string): void {
     if (this.context.getKey('app') === appUrl) return;
     this.choose(appUrl);
+    this.bundles.end();
     this.caches.announceAll();
     this.splash.hide();
   }
