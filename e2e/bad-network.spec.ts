@@ -51,10 +51,11 @@ test('a start without its scripts goes on by itself, though the first request on
   await expect(home(page)).toBeVisible({ timeout: 15_000 });
 });
 
-test('an event without its second bundle is tried again, then says so and keeps the address until the network is back', async ({
+test('an event without its second bundle is tried again, then says so and keeps the address until it comes', async ({
   page,
   controls,
 }) => {
+  await page.clock.install();
   const path = 'bootstrap/demo/authorized/';
   await controls.fault({ path, status: 500, times: 1 });
   await page.goto(PROGRAMME);
@@ -66,7 +67,7 @@ test('an event without its second bundle is tried again, then says so and keeps 
   await page.goto(PROGRAMME);
   await expect(sentence(page)).toBeVisible({ timeout: 15_000 });
   await controls.mend();
-  await comeBack(page);
+  await page.clock.fastForward('01:30');
   await expect(programme(page)).toBeVisible();
   await expect(page).toHaveURL(PROGRAMME);
 });

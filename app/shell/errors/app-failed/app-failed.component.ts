@@ -4,7 +4,7 @@ import { networkBack$ } from '@app/data/loading/lasting-request';
 import { placeInPage } from '@app/data/requests/addresses';
 import { ContainerRoutes } from '../../container/container.routes';
 import { ContainerService } from '../../container/container.service';
-import { AppStartupResolver } from '../../opening/app-startup.resolver';
+import { AppStartupResolver, BootstrapResolver } from '../../opening/app-startup.resolver';
 import { mayLoadAnew } from '../../opening/load-anew';
 import { AppRoutes } from '../../routing/routes';
 import style from './app-failed.component.css';
@@ -27,6 +27,12 @@ export class AppFailedComponent {
       filter(({ persisted }) => persisted),
     );
     lifetime().follow(merge(networkBack$, shownAgain$), () => this.onClickRetry());
+    // What the last try has asked for may still come.
+    const records = inject(BootstrapResolver);
+    inject('$scope').$watch(
+      () => records.isHere(this.getAppUrl()),
+      (isHere, before) => isHere && !before && this.onClickRetry(),
+    );
   }
 
   /** Whoever comes by the address, as after a reload, has not tried yet: all may be well again. */
