@@ -41,6 +41,17 @@ describe('a lasting request', () => {
     expect(ask).toHaveBeenCalledTimes(length);
   });
 
+  it('is sent again as soon as before, however often somebody has tried', async () => {
+    const { request, ask } = send(() => lost());
+    for (let tap = 0; tap < 5; tap++) {
+      await wait(1);
+      void request.send();
+    }
+    ask.mockClear();
+    await wait(15);
+    expect(ask).toHaveBeenCalledOnce();
+  });
+
   it('has failed after 10 s, however often it was asked, and its answer serves all the same', async () => {
     const { request, ask } = send(hangs, () => after(12));
     await wait(6);

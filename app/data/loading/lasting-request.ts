@@ -20,6 +20,7 @@ export class LastingRequest {
   /** "failed" tells whoever waits that nothing came in 10 s, or that it got lost. What was "loaded" serves on. */
   state: 'loading' | 'loaded' | 'failed' = 'loading';
   private turn = 0;
+  /** Only of what it has sent by itself: whoever taps RETRY must not wait longer for that. */
   private losses = 0;
   private hasEnded = false;
   private late?: Subscription;
@@ -70,10 +71,13 @@ export class LastingRequest {
     if (this.state === 'loading') this.state = 'failed';
     if (isRefusal(failure) && !PASSING.includes((failure as { status: number }).status)) return;
     // Without any answer it may only be slow: to ask beside it would make it slower.
-    if (!failure) this.losses++;
-    const pause = Math.min(LATE * 4 ** this.losses++, LONGEST_PAUSE);
+    const losses = failure ? this.losses : this.losses + 1;
+    const pause = Math.min(LATE * 4 ** losses, LONGEST_PAUSE);
     const next$ = race(networkBack$, timer(pause * (0.5 + Math.random())));
-    this.next = next$.subscribe(() => void this.sendNow());
+    this.next = next$.subscribe(() => {
+      this.losses++;
+      void this.sendNow();
+    });
   }
 
   private stop(): void {
