@@ -36,9 +36,14 @@ describe('a lasting request', () => {
     ask.mockImplementation(comes);
     await wait(3600);
     expect(request.state).toBe('loaded');
-    const { length } = ask.mock.calls;
+    ask.mockClear();
     await wait(3600);
-    expect(ask).toHaveBeenCalledTimes(length);
+    expect(ask).not.toHaveBeenCalled();
+    // The next outage is another one.
+    ask.mockImplementation(() => lost());
+    void request.send();
+    await wait(15);
+    expect(ask).toHaveBeenCalledTimes(2);
   });
 
   it('is sent again as soon as before, however often somebody has tried', async () => {
@@ -66,10 +71,15 @@ describe('a lasting request', () => {
     expect(ask).toHaveBeenCalledTimes(2);
   });
 
-  it('goes on for the latest question, though an earlier one is answered', async () => {
-    const { request, ask } = send(() => after(3), hangs, comes);
+  it.each([
+    ['comes', () => after(3), 'loaded'],
+    ['fails', () => after(3).then(() => lost()), 'loading'],
+  ])('goes on for the latest question, though an earlier one %s', async (_what, answer, state) => {
+    const { request, ask } = send(answer, hangs, comes);
     await wait(2);
     void request.send();
+    await wait(2);
+    expect([request.state, ask.mock.calls.length]).toEqual([state, 2]);
     await wait(60);
     expect([request.state, ask.mock.calls.length]).toEqual(['loaded', 3]);
   });
@@ -90,9 +100,25 @@ describe('a lasting request', () => {
   it('asks for nothing more once it has ended, whoever sends it', async () => {
     const { request, ask } = send(() => after(2).then(() => lost()));
     request.end();
-    await wait(3600);
+    await wait(3);
     await request.send();
-    expect(ask).toHaveBeenCalledOnce();
+    expect([ask.mock.calls.length, vi.getTimerCount()]).toEqual([1, 0]);
+  });
+
+  it('is not sent by a whole hall in one stroke', async () => {
+    vi.mocked(Math.random).mockRestore();
+    const times = new Set<number>();
+    const ask = () => {
+      times.add(Date.now());
+      return lost();
+    };
+    for (let phone = 0; phone < 100; phone++) void new LastingRequest(ask).send();
+    for (const event of ['late', 'online']) {
+      times.clear();
+      window.dispatchEvent(new Event(event));
+      await wait(event === 'online' ? 3 : 15);
+      expect(times.size, event).toBeGreaterThan(50);
+    }
   });
 
   it('ends with a refusal, and what was loaded serves on', async () => {
