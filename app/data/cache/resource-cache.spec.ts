@@ -4,7 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { angular, configure, inject } from '@app/kit';
 import { olderLayer } from '@app/testing/older-layer';
 import type { RecordHandler } from '../realtime/realtime';
-import type { ResourceCache } from './resource-cache';
+import { nextTurn, type ResourceCache } from './resource-cache';
 import type { Snapshot } from './offline-store';
 import './offline-store';
 import './resource-caches';
@@ -145,6 +145,19 @@ describe('the caches', () => {
       const expected = [...server.values()].sort((a, b) => Number(a.id) - Number(b.id));
       expect(held, `seed ${seed}`).toEqual(expected);
     }
+  });
+
+  it('keeps only what a whole list of an event holds, and what is newer than that list', () => {
+    for (const event of ['a', 'b']) cache.push([{ id: 1 }, { id: 2 }, { id: 3 }], event);
+    const asked = nextTurn();
+    cache.push({ id: 3 }, 'a');
+    show('b');
+    cache.keepOnly([{ id: '1' }], 'a', asked);
+    expect(ids(cache.query())).toEqual([1, 2, 3]);
+    show('a');
+    const left = cache.query();
+    expect(ids(left)).toEqual([1, 3]);
+    expect(cache.keepOnly([{ id: 1 }], 'a', asked).query()).toBe(left);
   });
 
   it('has each record name its event', () => {

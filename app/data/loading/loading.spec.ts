@@ -6,6 +6,7 @@ import { App } from '../app/app.models';
 import '../cache/offline-store';
 import '../cache/resource-caches';
 import '../requests/tarvix-api';
+import { loginDeleted$ } from '../identity/login-record';
 import { model } from '../models/model';
 import { People } from '../people/people.models';
 import { deviceStorage } from '../storage/device-storage';
@@ -145,6 +146,7 @@ describe('the full load', () => {
   };
   const lists = { 'apps/a/limits/': { chat: true }, 'apps/a/module-types/page/': [{ id: 7 }] };
   const load = () => layer.get('$txBootstrapper').full('a');
+  const join = () => layer.get('$txBootstrapper').join('a');
 
   it('reads what is registered, into the event that it was started for', async () => {
     start();
@@ -222,20 +224,41 @@ describe('the full load', () => {
     expect(sent.slice(3).sort()).toEqual(['apps/a/limits/', 'apps/a/talks/']);
   });
 
-  it('ends with its event, and begins anew for whoever comes back', async () => {
+  it.each([
+    ['the event is left', () => layer.get('$txBootstrapper').end(), join],
+    ['it is begun anew', () => void load(), join],
+    ['somebody has signed out', () => loginDeleted$.next(), load],
+  ])('goes no further once %s, and serves whoever comes next', async (_what, happen, come) => {
     start('ann', more);
     layer.run(() => inject(App).cache.push({ url_name: 'a' }));
     const waiting = Object.entries(others).map(([path, body]) => [late(path), body] as const);
-    const loader = layer.get('$txBootstrapper');
-    const loading = loader.full('a');
+    const last = 'apps/a/module-types/last/';
+    answers[last] = [{ id: 9, app: 'a' }];
+    const loading = load();
     await vi.waitFor(() => expect(sent).toHaveLength(4));
-    loader.end();
+    happen();
     for (const [answer, body] of waiting) answer(body);
     await loading;
-    expect(sent).toHaveLength(4);
-    answers['apps/a/module-types/last/'] = [{ id: 9, app: 'a' }];
-    await loader.join('a');
+    await come();
     expect(ids(Note)).toEqual(['a9']);
+    expect(sent.filter((path) => path === last)).toHaveLength(1);
+  });
+
+  it('asks once for a list that got lost, however many have asked for it', async () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    start('ann');
+    layer.run(() => inject(App).cache.push({ url_name: 'a' }));
+    const notes = 'apps/a/users/ann/notes/';
+    Object.assign(answers, others, { [notes]: 500 });
+    for (const read of [load, () => layer.get('$txBootstrapper').frame('a')]) {
+      const reading = expect(read()).rejects.toBeDefined();
+      await vi.advanceTimersByTimeAsync(1000);
+      await reading;
+    }
+    sent.length = 0;
+    await vi.advanceTimersByTimeAsync(15_000);
+    expect(sent).toEqual([notes]);
   });
 
   it("reads a member's own lists once the event is there", async () => {
@@ -296,6 +319,19 @@ describe('the bundles', () => {
     await vi.waitFor(() => expect(ids()).toEqual(['a1']));
   });
 
+  it('are asked for no more once somebody has signed out', async () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    start();
+    answers['bootstrap/a/general/'] = general('public');
+    void read(true);
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(sent).toHaveLength(2);
+    loginDeleted$.next();
+    await vi.advanceTimersByTimeAsync(3_600_000);
+    expect(sent).toHaveLength(2);
+  });
+
   it('leave nobody who has left the event, and whoever came meanwhile', async () => {
     start();
     const { cache } = layer.run(() => inject(People));
@@ -308,6 +344,9 @@ describe('the bundles', () => {
     answer({ people: [{ id: 2 }] });
     await reading;
     expect(cache.query().map(({ id }) => id)).toEqual([2, 3]);
+    answers['bootstrap/a/authorized/'] = { people: [] };
+    await read();
+    expect(cache.query()).toHaveLength(2);
   });
 
   it('are taken from what the page has asked for early, unless that failed', async () => {

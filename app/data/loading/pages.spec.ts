@@ -35,7 +35,7 @@ describe('a list in pages', () => {
       await settled();
     };
     const ids = () => pages.rows$.value?.map(({ id }) => id);
-    return { answer, asked, fail, ids, open, pages };
+    return { answer, asked, fail, ids, open, pages, waiting };
   }
 
   it('grows page by page, one at a time, until there are no more', async () => {
@@ -50,6 +50,7 @@ describe('a list in pages', () => {
     pages.next();
     await answer(rows(1, 2));
     await opened;
+    await pages.first();
     pages.next();
     pages.next();
     // A new row has moved the later ones on; what was told of meanwhile is newer than the answer.
@@ -67,7 +68,7 @@ describe('a list in pages', () => {
     await fail();
     await expect(opened).rejects.toThrow('offline');
     expect(pages.hasFailed).toBe(true);
-    pages.next();
+    await pages.again();
     await answer(rows(1));
     pages.next();
     await fail();
@@ -82,8 +83,11 @@ describe('a list in pages', () => {
   it('takes a page that comes late, once, and asks for none when it is left', async () => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
-    const { answer, asked, ids, open, pages } = list();
+    const { answer, asked, fail, ids, open, pages } = list();
     void open();
+    void fail();
+    await vi.advanceTimersByTimeAsync(0);
+    pages.next();
     await vi.advanceTimersByTimeAsync(10_100);
     expect(pages.hasFailed).toBe(true);
     pages.next();
@@ -95,11 +99,11 @@ describe('a list in pages', () => {
     pages.next();
     pages.end();
     await vi.advanceTimersByTimeAsync(3_600_000);
-    expect(asked).toEqual(['0', '0', '50']);
+    expect(asked).toEqual(['0', '0', '0', '50']);
   });
 
   it('drops what comes for the list before', async () => {
-    const { answer, fail, ids, open, pages } = list();
+    const { answer, asked, fail, ids, open, pages } = list();
     void open('a');
     void open('a');
     void open('b');
@@ -113,6 +117,27 @@ describe('a list in pages', () => {
     ]);
     await answer(rows(2));
     expect(ids()).toEqual([2]);
+    void pages.again();
+    pages.clear();
+    await answer(rows(3));
+    expect([ids(), pages.loading$.value]).toEqual([[], true]);
+    void open('c');
+    expect(asked.at(-1)).toBe('c0');
+    await fail();
+    pages.clear();
+    expect(pages.hasFailed).toBe(false);
+  });
+
+  it('knows whether there are more from the last page that has come', async () => {
+    const { answer, open, pages, waiting } = list();
+    void open();
+    await answer(rows(1));
+    void pages.again();
+    pages.next();
+    waiting.reverse();
+    await answer(rows(2), null);
+    await answer(rows(1));
+    expect(pages.more$.value).toBe(false);
   });
 
   it('is read again behind what shows, and keeps what has changed meanwhile', async () => {

@@ -115,6 +115,18 @@ describe('what a screen stands on', () => {
     expect(states()).toEqual(['shown', 'loading']);
   });
 
+  it('is asked for again for nobody who has left', async () => {
+    const { sent, settle, signIn } = open({ [BOARD]: { module: 7 } });
+    await settle();
+    signIn('ann');
+    await settle();
+    sent.length = 0;
+    vi.spyOn(Math, 'random').mockReturnValue(0);
+    window.dispatchEvent(new Event('online'));
+    await settle();
+    expect(sent).toEqual([NOTES]);
+  });
+
   it('is asked for once when the page is seen again, also where messages were missed', async () => {
     let join!: () => void;
     const whenJoined = () => new Promise<void>((resolve) => (join = resolve));
